@@ -1,0 +1,12 @@
+/**
+ * What the app tells the runtime about itself: its page paths, app events and storage keys.
+ * The app merges them into this interface, so that a misspelt name does not compile.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: filled in by the app
+export interface Register {}
+
+type Registered<Key extends string, Otherwise> = Register extends Record<Key, infer Type> ? Type : Otherwise
+
+export type PagePath = Registered<'page', string> & string
+export type AppEvents = Registered<'events', Record<string, unknown>>
+export type StorageKeys = Registered<'storage', Record<string, unknown>>
