@@ -1,0 +1,33 @@
+import { TOOLS } from '@/common/tools'
+import noPicture from '@/static/images/no-picture.svg'
+
+/** The address of a picture on the image host. */
+export const setImgPath = (path?: string) => pictureAddress(path, TOOLS.setBaseImage)
+
+/** The address of a picture on the object-store host. */
+export const setImgNewPath = (path?: string) => pictureAddress(path, TOOLS.setBaseNewImage)
+
+/** Whole seconds of a duration in milliseconds. */
+export const msConversion = (ms: number | string = 0) => Math.trunc(Number(ms) * 0.001) || 0
+
+/** The time from now until a date, in its largest unit. */
+export function timemove(date: Date | number | string) {
+  const seconds = Math.trunc((new Date(date).getTime() - Date.now()) / 1000)
+  const [size, unit] = UNITS.find(([size]) => Math.abs(seconds) >= size) ?? [1, '秒']
+  return `${Math.trunc(seconds / size) || 0}${unit}`
+}
+
+const UNITS: [seconds: number, name: string][] = [
+  [86400, '天'],
+  [3600, '小时'],
+  [60, '分钟'],
+]
+
+function pictureAddress(path: string | undefined, onHost: (path: string) => string) {
+  if (!path) return noPicture
+  return isAddress(path) ? path : onHost(path)
+}
+
+/** Whole addresses, pictures packed with the app, and copies that lie on the phone stay as they are. */
+const isAddress = (path: string) =>
+  path.includes('http') || path.includes('../../static/') || /^(data|blob|capacitor):/.test(path)
