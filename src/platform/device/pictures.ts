@@ -1,0 +1,114 @@
+export interface Picture {
+  file: File
+  /** A local address to show it by, until the app is closed. */
+  url: string
+}
+
+/** Longer sides and larger files are made smaller before they are sent: most networks at night are weak. */
+const LONGEST_SIDE_PX = 2048
+const LARGE_FILE_BYTES = 600_000
+
+/** Empty when the person chose none. */
+export async function choosePictures({
+  count = 9,
+  from = 'album',
+}: {
+  count?: number
+  from?: 'album' | 'camera'
+} = {}): Promise<Picture[]> {
+  const files = await askForFiles(count, from)
+  const smaller = await Promise.all(files.slice(0, count).map(shrink))
+  return smaller.map((file) => ({ file, url: URL.createObjectURL(file) }))
+}
+
+/** Rejects when it is no picture. */
+export async function pictureSize(url: string): Promise<{ width: number; height: number }> {
+  const { naturalWidth: width, naturalHeight: height } = await loadPicture(url)
+  return { width, height }
+}
+
+/** Full screen, to swipe and zoom. Resolves when it is closed. */
+export async function previewPictures(urls: string[], index = 0): Promise<void> {
+  if (!urls.length) return
+  const { showImagePreview } = await import('vant')
+  return new Promise((onClose) => {
+    showImagePreview({ images: urls, startPosition: index, onClose, closeable: urls.length > 1 })
+  })
+}
+
+/** A data address. */
+export function toBase64(file: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(reader.result as string)
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
+  })
+}
+
+/** Browsers have no album: there it is a download. */
+export async function saveToAlbum(url: string, name = `${Date.now()}.jpg`): Promise<boolean> {
+  try {
+    const reply = await fetch(url)
+    if (!reply.ok) return false
+    const local = URL.createObjectURL(await reply.blob())
+    Object.assign(document.createElement('a'), { href: local, download: name }).click()
+    setTimeout(() => URL.revokeObjectURL(local), 60_000)
+    return true
+  } catch {
+    return false
+  }
+}
+
+function askForFiles(count: number, from: 'album' | 'camera'): Promise<File[]> {
+  return new Promise((resolve) => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = 'image/*'
+    input.multiple = count > 1
+    if (from === 'camera') input.capture = 'environment'
+    input.onchange = () => finish([...(input.files ?? [])])
+    input.oncancel = () => finish([])
+    // Some browsers forget an input that is not part of the page.
+    input.hidden = true
+    document.body.append(input)
+    input.click()
+
+    function finish(files: File[]) {
+      input.remove()
+      resolve(files)
+    }
+  })
+}
+
+async function shrink(file: File): Promise<File> {
+  if (file.size < LARGE_FILE_BYTES || file.type === 'image/gif') return file
+  const url = URL.createObjectURL(file)
+  try {
+    const picture = await loadPicture(url)
+    const scale = Math.min(1, LONGEST_SIDE_PX / Math.max(picture.naturalWidth, picture.naturalHeight))
+    const canvas = document.createElement('canvas')
+    canvas.width = Math.round(picture.naturalWidth * scale)
+    canvas.height = Math.round(picture.naturalHeight * scale)
+    const paper = canvas.getContext('2d')
+    if (!paper) return file
+    // See-through parts would turn black.
+    paper.fillStyle = '#fff'
+    paper.fillRect(0, 0, canvas.width, canvas.height)
+    paper.drawImage(picture, 0, 0, canvas.width, canvas.height)
+    const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.85))
+    if (!blob || blob.size >= file.size) return file
+    return new File([blob], `${file.name.replace(/\.\w+$/, '')}.jpg`, { type: 'image/jpeg' })
+  } catch {
+    return file
+  } finally {
+    URL.revokeObjectURL(url)
+  }
+}
+
+async function loadPicture(url: string) {
+  const picture = new Image()
+  picture.src = url
+  await picture.decode()
+  return picture
+}
