@@ -1,11 +1,12 @@
-import type { AppEvents } from './events'
-import type { PagePath } from './routes'
-import type { StorageKeys } from './storageKeys'
+import type { AppEvents as Events } from './events'
+import type { PagePath as Path } from './routes'
+import type { StorageKeys as Keys } from './storageKeys'
 
 declare module '@/platform/register' {
+  // Names of the runtime's own types would win in here, hence the other ones.
   interface Register {
-    page: PagePath
-    events: AppEvents
-    storage: StorageKeys
+    page: Path
+    events: Events
+    storage: Keys
   }
 }

@@ -7,6 +7,11 @@ export interface Register {}
 
 type Registered<Key extends string, Otherwise> = Register extends Record<Key, infer Type> ? Type : Otherwise
 
+/** What the runtime itself keeps in the phone's store. */
+interface RuntimeKeys {
+  hasConsent: boolean
+}
+
 export type PagePath = Registered<'page', string> & string
 export type AppEvents = Registered<'events', Record<string, unknown>>
-export type StorageKeys = Registered<'storage', Record<string, unknown>>
+export type StorageKeys = Registered<'storage', Record<string, unknown>> & RuntimeKeys

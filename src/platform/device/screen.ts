@@ -1,0 +1,21 @@
+let wakeLock: Promise<WakeLockSentinel | undefined> | undefined
+
+/** Lets the person take pictures of the screen, or keeps them from it. A browser has no such right. */
+export function allowScreenshots(_isAllowed: boolean) {}
+
+/** Keeps the screen from going dark until it is called with false. Resolves to false when the phone refuses. */
+export async function keepOn(isOn: boolean): Promise<boolean> {
+  const before = await wakeLock
+  wakeLock = undefined
+  await before?.release()
+  if (!isOn) return true
+  wakeLock = navigator.wakeLock?.request('screen').catch(() => undefined)
+  return (await wakeLock) !== undefined
+}
+
+export function vibrate(ms = 400) {
+  navigator.vibrate?.(ms)
+}
+
+/** Only a phone's shell can hold the screen upright; a browser turns with the person. */
+export function lockPortrait() {}
