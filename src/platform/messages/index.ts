@@ -10,6 +10,7 @@ export interface Notice {
 }
 
 interface ModalDialog {
+  id: number
   kind: 'modal'
   title: string
   content: string
@@ -20,6 +21,7 @@ interface ModalDialog {
 }
 
 interface ActionsDialog {
+  id: number
   kind: 'actions'
   items: string[]
   answer: (index: number) => void
@@ -33,6 +35,7 @@ const TOAST_MS = 1500
 export const notice = shallowRef<Notice>()
 let ending: ReturnType<typeof setTimeout> | undefined
 
+let lastId = 0
 const waiting = shallowReactive<Dialog[]>([])
 /** The question on the screen; later ones wait until it is answered. */
 export const dialog = computed(() => waiting[0])
@@ -56,7 +59,8 @@ export function hideLoading() {
 export function showModal(
   options: Partial<Pick<ModalDialog, 'title' | 'confirmText' | 'cancelText' | 'showCancel'>> & { content: string },
 ) {
-  return ask<boolean>((answer) => ({
+  return ask<boolean>((id, answer) => ({
+    id,
     kind: 'modal',
     title: '',
     confirmText: '确定',
@@ -69,7 +73,7 @@ export function showModal(
 
 /** Offers a list; resolves to the index of the chosen item, or -1 when the person chose none. */
 export function showActions(items: string[]) {
-  return ask<number>((answer) => ({ kind: 'actions', items, answer }))
+  return ask<number>((id, answer) => ({ id, kind: 'actions', items, answer }))
 }
 
 /** A system back ends the open question without a choice. False when there was none. */
@@ -90,9 +94,9 @@ function end(shown: Notice) {
   if (notice.value === shown) notice.value = undefined
 }
 
-function ask<Answer>(create: (answer: (value: Answer) => void) => Dialog) {
+function ask<Answer>(create: (id: number, answer: (value: Answer) => void) => Dialog) {
   return new Promise<Answer>((resolve) => {
-    const question = create((value) => {
+    const question = create(++lastId, (value) => {
       const place = waiting.indexOf(question)
       if (place >= 0) waiting.splice(place, 1)
       resolve(value)
