@@ -13,6 +13,9 @@ export interface StorageKeys {
   /** Drafts, each key followed by the conversation's id. */
   [draft: `chatInput${string}`]: string | number
 
+  /** How many requests a tab page left unanswered when it hid. */
+  [requestQueue: `requestQueue_${string}`]: number
+
   // The install
   Xuid: number
   widgetInfoversion: string

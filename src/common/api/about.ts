@@ -1,0 +1,11 @@
+import { open, post } from './endpoint'
+
+export const about = {
+  POSTGETMANUA: open('about/Agreement/getContent'),
+  POSTGETMANUAL: post('about/Agreement/getContent'),
+  POSTAGREEMENT: open('about/Agreement/getList'),
+  POSTMANUAL: post('about/Agreement/getManualList'),
+  POSTGETAGREEMENTBYTYPE: open('about/Agreement/getWalletAgreement'),
+  POSTPROBLEMDETAILS: post('about/Problem/detail'),
+  POSTPROBLEMLIST: post('about/Problem/getList'),
+}

@@ -1,0 +1,20 @@
+import { open, post, read } from './endpoint'
+
+export const articles = {
+  POSTHOMEADNEWS: open('index/Adv/index'),
+  POSTNEWSCOLLECTION: post('index/Article/collection'),
+  POSTNEWSDETAIL: post('index/Article/detail'),
+  POSTINDEXYUEDU: post('index/Article/getRead'),
+  GETINDEXARTICLE: read('index/Article/index'),
+  POSTHOMEARTICLE: open('index/Article/index'),
+  POSTINDEXARTICLEALL: open('index/Article/index'),
+  POSTMORETEACHER: post('index/Article/moreRecommendTeacherV3'),
+  POSTRECOMMENDTEACHER: post('index/Article/recommendTeacher'),
+  POSTRELATEDARTICLE: post('index/Article/relatedArticle'),
+  GETTHEMEARTICLE: open('index/ArticleCategory/getPageList'),
+  POSTAUDIOPLAY: open('index/AudioLink/getAudioDetail'),
+  POSTAUDIOONE: open('index/AudioLink/getAudiOne'),
+  POSTAUDIOLIST: open('index/AudioLink/getPageList'),
+  POSTAUDIOREADING: open('index/AudioLink/updateReading'),
+  POSTPROBLEM: post('index/ProblemList/getList'),
+}

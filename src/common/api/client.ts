@@ -1,0 +1,110 @@
+import { appConfig } from '@/settings'
+import { type Hands, hands, sessionToken, takeHands } from './hands'
+import { type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
+import type { Answer, Reply } from './reply'
+import { deviceHeaders, generateSignature } from './signing'
+import { type Transferred, transfer, transferForm } from './transfer'
+
+type Headers = Record<string, string>
+
+export interface UploadOptions {
+  /** The file itself, or its local address. */
+  filePath: Blob | string
+  /** The form field that carries the file. */
+  name?: string
+  formData?: Record<string, string | number>
+  header?: Headers
+}
+
+/** Requests work from here on. Called once, before the app is mounted. */
+export function setupHttpClient(given: Hands) {
+  takeHands(given)
+}
+
+export function postRequest<Data>(path: string, fields: object = {}, withToken = false): Promise<Answer<Data>> {
+  return post(path, fields, withToken ? tokenHeaders() : {})
+}
+
+/** For requests that bring headers of their own; these win over the client's. */
+export function post<Data>(path: string, fields: unknown = {}, header: Headers = {}): Promise<Answer<Data>> {
+  const { headers, body } = sign(fields, { 'content-type': 'application/json', ...header })
+  const { reply } = transfer(appConfig.apiUrl + path, {
+    method: 'POST',
+    headers,
+    body,
+    timeoutMs: appConfig.loadingTime,
+  })
+  return answer(path, reply)
+}
+
+/** The fields travel in the address, which is not signed. */
+export function getRequest<Data>(path: string, fields: object = {}): Promise<Answer<Data>> {
+  const query = new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, String(value)]))
+  const { headers } = sign({}, {})
+  const url = `${appConfig.apiUrl}${path}?${query}`
+  return answer(path, transfer(url, { method: 'GET', headers, timeoutMs: appConfig.loadingTime }).reply)
+}
+
+/** The form is not signed either. */
+export function uploadRequest<Data>(path: string, options: UploadOptions, withToken = false): Promise<Answer<Data>> {
+  const { headers } = sign({}, { ...options.header, ...(withToken && tokenHeaders()) })
+  const reply = createForm(options).then((form) =>
+    transferForm(appConfig.apiUrl + path, form, headers, appConfig.loadingTime),
+  )
+  return answer(path, reply)
+}
+
+function tokenHeaders() {
+  const token = sessionToken()
+  return { token, authorization: token }
+}
+
+function sign(fields: unknown, header: Headers) {
+  const { headers, body } = generateSignature(fields)
+  return { headers: { ...deviceHeaders(), ...headers, ...header }, body }
+}
+
+/** Never rejects: what went wrong has been told to the person, as far as there is something to tell. */
+async function answer<Data>(path: string, transferred: Promise<Transferred>): Promise<Answer<Data>> {
+  const session = sessionToken()
+  const { status, body } = await transferred.catch((): Partial<Transferred> => ({}))
+  if (status === undefined || status >= 400 || !isReply(body)) {
+    showStatus(status)
+    return false
+  }
+  return settle(
+    body,
+    session,
+    callersReadRefusal.includes(path) ? { ...road, refused: (reply) => reply } : road,
+  ) as Answer<Data>
+}
+
+const isReply = (body: unknown): body is Reply => typeof body === 'object' && body !== null && 'code' in body
+
+const callersReadRefusal = ['/api/v1/order/Order/isOrder', '/api/v1/order/Order/reopen']
+
+const road: Road = {
+  refused({ msg }) {
+    if (msg) showNote(msg)
+    return false
+  },
+  signedInElsewhere(msg) {
+    if (hands.store.is_tokenPop) return
+    // Without a text the person is signed out in silence, and so are later ones until the socket is bound again.
+    if (msg === '') hands.store.is_tokenPop = true
+    else showSignedInElsewhere(msg)
+  },
+  passed() {
+    appConfig.loginModal = false
+  },
+}
+
+async function createForm({ filePath, name = 'file', formData = {} }: UploadOptions) {
+  const file = typeof filePath === 'string' ? await (await fetch(filePath)).blob() : filePath
+  const form = new FormData()
+  for (const [field, value] of Object.entries(formData)) form.append(field, String(value))
+  form.append(name, file, file instanceof File ? file.name : `file.${extensionOf(file.type)}`)
+  return form
+}
+
+const extensionOf = (type: string) => ({ 'image/jpeg': 'jpg', 'audio/mpeg': 'mp3' })[type] ?? type.split('/').pop()

@@ -1,0 +1,11 @@
+import { post } from './endpoint'
+
+export const coupon = {
+  POSTCOUPONGIVE: post('coupon/CouponGive/create'),
+  POSTCOUPONGIVERECEIVE: post('coupon/CouponGive/receive'),
+  GETEXPERIENCELIST: post('coupon/CouponUser/getExperienceList'),
+  POSTTCOUPONSLISTUSE: post('coupon/CouponUser/getPageListUse'),
+  POSTTCOUPONSLISTUSEV: post('coupon/CouponUser/getPageListUseV2'),
+  POSTTCOUPONSLIST: post('coupon/CouponUser/getPageListV2'),
+  POSTMESSAGEREMIND: post('coupon/CouponUser/remind'),
+}

@@ -1,0 +1,32 @@
+import type { PagePath } from '@/common/routes'
+import { storage } from '@/platform/storage'
+
+/** What requests need of the rooms above them, read at the moment of use. `$user`, `$store` and `pages` fit as they are. */
+export interface Hands {
+  session: {
+    token: string
+    /** The app's package name, its client type (3 Android, 4 iOS) and its version. */
+    XAppPackage: string
+    message_type: number
+    versions: string
+    /** Signs the person out on this phone. */
+    setUserInfoStorage(record: false): void
+  }
+  /** `is_tokenPop`: somebody is being told, or has been told, that the account was signed in elsewhere. */
+  store: { is_tokenPop: boolean }
+  pages: {
+    readonly top: { readonly path: string } | undefined
+    push(page: PagePath): unknown
+    switchTab(page: PagePath): unknown
+    stopPullDown(): void
+  }
+}
+
+export let hands: Hands
+
+export function takeHands(given: Hands) {
+  hands = given
+}
+
+/** Before the session is restored, and in windows that never restore it, the phone's store knows the token. */
+export const sessionToken = () => hands.session.token || storage.get('token') || ''

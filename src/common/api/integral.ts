@@ -1,0 +1,7 @@
+import { post } from './endpoint'
+
+export const integral = {
+  POSTTEACHERLEVEL: post('integral/TeacherLevel/details'),
+  POSTMYNOTICE: post('integral/TeacherLog/getNotice'),
+  POSTTEACHERLOG: post('integral/TeacherLog/getPageList'),
+}

@@ -1,0 +1,11 @@
+import { post } from './endpoint'
+
+export const mes = {
+  POSTREADCONTENTS: post('mes/Message/contents'),
+  POSTINTERACTLIST: post('mes/Message/geInteractPageList'),
+  POSTMSGPAGENOTICE: post('mes/Message/getLastMsg'),
+  POSTNOTICEDETAIL: post('mes/Message/getNoticeDetail'),
+  POSTSYSTEMLIST: post('mes/Message/getSystemV2PageList'),
+  POSTCMESSAGESEARCH: post('mes/Message/searchV2'),
+  POSTORDERNOTICELIST: post('mes/message/getOrderPageList'),
+}

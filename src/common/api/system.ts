@@ -1,0 +1,20 @@
+import { open, post, upload } from './endpoint'
+
+export const system = {
+  POSTCONFIG: open('system/Config/getConfig'),
+  POSTCREATEFRONTLOG: post('system/FrontLog/create'),
+  POSTSYSTEMQRCODEGETQRCODE: post('system/Qrcode/getQrCode'),
+  GETSENDPHONECODE: open('system/Sms/getCode'),
+  POSTSMSGETCONFIG: post('system/Sms/getConfig'),
+  POSTSMSVERIFYCAPTCHA: post('system/Sms/verifyCaptcha'),
+  GETSYSTEMCLEARCACHE: post('system/System/clearCache'),
+  POSTSYSTEMGETRTC: post('system/System/getRtc'),
+  POSTSYSTEM: post('system/System/getSystemV2'),
+  POSTVERSION: post('system/System/getVersion'),
+  GETSYSTEMINIT: post('system/System/init'),
+  POSTUSERPATH: post('system/System/init'),
+  POSTUPLOADBASE: post('system/Upload/base64'),
+  POSTUPLOADFORMUPLOAD: upload('system/Upload/FormUpload'),
+  POSTWEBSOCKETISONLINE: post('system/Websocket/isOnline'),
+  POSTTEACHERGETQRCODE: post('system/Wechat/getQrCode'),
+}

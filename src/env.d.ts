@@ -1,0 +1,17 @@
+/** Settings of the build, told in `.env.example`. */
+interface ImportMetaEnv {
+  readonly VITE_API_URL?: string
+  readonly VITE_IMAGE_URL?: string
+  readonly VITE_OBJECT_URL?: string
+  readonly VITE_WEB_URL?: string
+  readonly VITE_DEV_WEB_URL?: string
+  readonly VITE_ENVIRONMENT?: string
+  readonly VITE_APP_PACKAGE?: string
+  readonly VITE_APP_ID?: string
+  readonly VITE_SECRET_KEY?: string
+}
+
+interface Window {
+  /** Only in pages that the local service serves. */
+  standIn?: { socketPort: number }
+}

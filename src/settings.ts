@@ -1,0 +1,46 @@
+const env = import.meta.env
+
+/** A page that the local service serves finds everything under its own address. */
+const local = env.MODE === 'standin' ? location : undefined
+const apiUrl = local?.origin ?? env.VITE_API_URL ?? ''
+
+/** What the build fixes, and one flag of the running app. */
+export const appConfig = {
+  /** 1 development, 2 production. */
+  isLocal: env.VITE_ENVIRONMENT === 'development' ? 1 : 2,
+
+  // Addresses: scheme and host, nothing behind.
+  apiUrl,
+  baseUrl: apiUrl,
+  websocketUrl: local
+    ? `ws://${local.hostname}:${window.standIn?.socketPort}`
+    : `${apiUrl.replace(/^http/, 'ws')}:8282`,
+  imgUrl: local?.origin ?? env.VITE_IMAGE_URL ?? '',
+  imgQnUrl: local?.origin ?? env.VITE_OBJECT_URL ?? '',
+  shareUrl: local?.origin ?? env.VITE_WEB_URL ?? '',
+  /** The web pages of the development environment. */
+  devShareUrl: local?.origin ?? env.VITE_DEV_WEB_URL ?? '',
+
+  appPackage: env.VITE_APP_PACKAGE ?? '',
+  /** Sign the requests. The key is never sent, logged or shown. */
+  config: { appId: env.VITE_APP_ID ?? '', secretKey: env.VITE_SECRET_KEY ?? '' },
+
+  loadingTime: 12_000,
+  jpushName: 'prod',
+  mpShare: { title: 'Velqa|情感婚姻职场学业倾诉神器', path: '/pages/home/home', imageUrl: '' },
+
+  /** A reply has asked for the log-in page: further ones don't ask again. */
+  loginModal: false,
+}
+
+const { apiUrl: service, imgUrl, imgQnUrl, shareUrl, appPackage, config } = appConfig
+const missing = Object.entries({
+  VITE_API_URL: service,
+  VITE_IMAGE_URL: imgUrl,
+  VITE_OBJECT_URL: imgQnUrl,
+  VITE_WEB_URL: shareUrl,
+  VITE_APP_PACKAGE: appPackage,
+  VITE_APP_ID: config.appId,
+  VITE_SECRET_KEY: config.secretKey,
+}).flatMap(([name, value]) => (value ? [] : name))
+if (missing.length) console.error(`This build lacks settings: ${missing.join(', ')}. See .env.example.`)
