@@ -1,0 +1,33 @@
+import { existsSync, readFileSync } from 'node:fs'
+import type { Plugin } from 'vite'
+
+const kit = new URL('../node_modules/vant/es/', import.meta.url)
+
+/** A control imported from the kit brings its own styles and nobody else's, so that a page loads just what it shows. */
+export function vantStyles(): Plugin {
+  return {
+    name: 'vant-styles',
+    transform: {
+      filter: { id: /\/src\//, code: /from\s*['"]vant['"]/ },
+      handler(code) {
+        const styles = new Set(importedNames(code).flatMap(stylesOf))
+        return { code: `${code}\n${[...styles].map((file) => `import 'vant/es/${file}'`).join('\n')}`, map: null }
+      },
+    },
+  }
+}
+
+const importedNames = (code: string) =>
+  [...code.matchAll(/import\s*\{([^}]*)\}\s*from\s*['"]vant['"]/g)].flatMap(([, names]) =>
+    names.split(',').map((name) => name.trim().split(' as ')[0]),
+  )
+
+/** The kit lists for every control the style files that it builds on. */
+function stylesOf(control: string) {
+  const folder = control.replace(/(?<!^)([A-Z])/g, '-$1').toLowerCase()
+  const list = new URL(`${folder}/style/index.mjs`, kit)
+  if (!existsSync(list)) return []
+  return [...readFileSync(list, 'utf8').matchAll(/import "(.+)"/g)].map(([, file]) =>
+    new URL(file, list).pathname.slice(kit.pathname.length),
+  )
+}
