@@ -4,11 +4,11 @@ import { defineConfig } from 'vitest/config'
 import { rpx } from './scripts/rpx.ts'
 import { vantStyles } from './scripts/vantStyles.ts'
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [vue(), vantStyles()],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
-  build: { target: 'es2022', chunkSizeWarningLimit: 900 },
+  build: { outDir: mode === 'standin' ? 'dist-standin' : 'dist', target: 'es2022', chunkSizeWarningLimit: 900 },
   test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'service/**/*.test.ts'], restoreMocks: true },
-})
+}))

@@ -1,0 +1,69 @@
+import { test as base, expect, type Page } from '@playwright/test'
+import { startService } from '../service/start'
+
+export { expect }
+
+interface Window {
+  /** Signed in as this person of the cast; signed out when absent. */
+  user?: number
+  as?: 'android' | 'ios' | 'web'
+  version?: string
+  channel?: string
+  /** The page that it opens with, with its query: `pages/module_my/order?id=1`. */
+  path?: string
+}
+
+interface Service {
+  url: string
+  /** `POST /control/NAME` of the stand-in. */
+  // biome-ignore lint/suspicious/noExplicitAny: every control answers with a record of its own
+  control(name: string, fields?: object): Promise<any>
+}
+
+interface Fixtures {
+  /** A fresh world for every test. */
+  service: Service
+  /** Opens the app in a window of its own, as on another phone. */
+  open(window?: Window): Promise<Page>
+}
+
+export const test = base.extend<Fixtures, { running: Service }>({
+  running: [
+    // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names from the pattern
+    async ({}, use) => {
+      const { url, close } = await startService({ port: 0, socketPort: 0, dist: 'dist-standin' })
+      await use({
+        url,
+        async control(name, fields = {}) {
+          const response = await fetch(`${url}/control/${name}`, { method: 'POST', body: JSON.stringify(fields) })
+          const answer = await response.json()
+          if (!response.ok) throw new Error(answer.error)
+          return answer
+        },
+      })
+      await close()
+    },
+    { scope: 'worker' },
+  ],
+
+  service: async ({ running }, use) => {
+    await running.control('scene')
+    await running.control('reply', { clear: true })
+    await running.control('requests', { clear: true })
+    await running.control('sockets', { drop: true, refuse: false, closing: 0 })
+    await use(running)
+  },
+
+  open: async ({ browser, service }, use) => {
+    const errors: Error[] = []
+    await use(async ({ path, ...pretended } = {}) => {
+      const context = await browser.newContext()
+      const page = await context.newPage()
+      page.on('pageerror', (error) => errors.push(error))
+      const query = new URLSearchParams(Object.entries(pretended).map(([name, value]) => [name, String(value)]))
+      await page.goto(`${service.url}/?${query}${path ? `#/${path}` : ''}`)
+      return page
+    })
+    expect(errors, 'errors that the app did not catch').toEqual([])
+  },
+})

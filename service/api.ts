@@ -1,0 +1,98 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import type { Reply } from '@/common/api/reply'
+import { type Call, refuse } from './area'
+import { areas } from './areas'
+import { type Received, readFields } from './http'
+import { merge } from './merge'
+import type { Rule } from './rules'
+import type { Service } from './service'
+import { isSigned } from './signature'
+import type { Person } from './world'
+
+export const API = '/api/v1/'
+
+/** What goes back over the wire; `cut` ends the connection without a reply, `never` leaves it open. */
+export interface Outcome {
+  status: number
+  reply: Reply
+  silence?: 'cut' | 'never'
+}
+
+export async function answerRequest(service: Service, request: Received): Promise<Outcome> {
+  const { fields, file, signedBody } = readFields(request)
+  const signed = isSigned(request.headers, signedBody)
+  const { path, method, headers } = request
+  service.requests.push({ path, method, headers, body: request.body.toString(), signed, at: Date.now() })
+
+  const rule = service.rules.take(path, fields)
+  const asked = { path, headers, fields, file, signed }
+  if (!rule) return answer(service, asked)
+  const silence = rule.cut ? 'cut' : rule.never ? 'never' : undefined
+  const own = silence ? nothing : await answer(service, asked, isRefusal(rule))
+  if (rule.delay) await wait(rule.delay)
+  return { ...decide(own, rule), silence }
+}
+
+const nothing: Outcome = { status: 200, reply: refuse('') }
+
+interface Asked extends Pick<Received, 'path' | 'headers'>, Pick<Call, 'fields' | 'file'> {
+  signed: boolean
+}
+
+/** What the service itself says. `isTrial`: it says so, but nothing comes of it. */
+async function answer(service: Service, asked: Asked, isTrial = false): Promise<Outcome> {
+  const { path, headers, fields, file, signed } = asked
+  const handler = areas[path.slice(API.length)]
+  if (!handler) {
+    service.gaps.add(path)
+    return { status: 404, reply: refuse('接口不存在') }
+  }
+  if (!signed) {
+    console.warn(`Wrong signature: ${path}`)
+    return { status: 200, reply: refuse('签名错误：请求未通过校验') }
+  }
+  const { sessions, sockets, uploads } = service
+  const token = String(headers.token ?? '')
+  if (sessions.isReplaced(token)) return { status: 200, reply: refuse('您的账号在另一端有登录过，需要重新登录', 409) }
+  const id = sessions.owner(token)
+  if (token && !id) return { status: 200, reply: refuse('登录已过期，请重新登录', 401) }
+
+  const world = isTrial ? structuredClone(service.world) : service.world
+  const call: Call = {
+    fields,
+    file,
+    world,
+    me: id ? world.people[id] : undefined,
+    send: (to, frame) => isTrial || sockets.send(to, frame),
+    signIn(person: Person) {
+      if (isTrial) return sessions.token(person.id)
+      const { token, earlier } = sessions.replace(person.id)
+      if (earlier) sockets.kickOut(earlier)
+      return token
+    },
+    signOut: () => isTrial || sessions.end(token),
+    keep(file, directory) {
+      const url = `/uploads/${directory}/${uploads.size + 1}-${file.name}`
+      uploads.set(url, file)
+      return url
+    },
+    isConnected: (clientId) => sockets.open.some((connection) => connection.client_id === clientId && connection.id),
+  }
+  return { status: 200, reply: await handler(call) }
+}
+
+/** A request that is made to fail must leave no trace in the world. */
+const isRefusal = ({ status = 200, code = 1 }: Rule) => status >= 400 || code !== 1
+
+function decide({ status, reply }: Outcome, rule: Rule): Outcome {
+  const isAnswered = rule.code !== undefined || rule.data !== undefined
+  const data = 'data' in rule ? rule.data : reply.data
+  return {
+    status: rule.status ?? (isAnswered ? 200 : status),
+    reply: {
+      code: rule.code ?? reply.code,
+      msg: rule.msg ?? reply.msg,
+      data: 'merge' in rule ? merge(data, rule.merge) : data,
+    },
+  }
+}

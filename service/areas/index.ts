@@ -1,0 +1,5 @@
+import type { Area } from '../area'
+import { system } from './system'
+
+/** All that is written so far. A path that is missing here answers 404 and is listed by `/control/gaps`. */
+export const areas: Area = { ...system }

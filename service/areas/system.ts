@@ -1,0 +1,5 @@
+import { type Area, done } from '../area'
+
+export const system: Area = {
+  'system/System/init': () => done(),
+}

@@ -1,0 +1,28 @@
+import type { ServerResponse } from 'node:http'
+import type { Received } from '../http'
+import type { Service } from '../service'
+import { drawPicture } from './picture'
+import { tone } from './tone'
+
+/** Files under `/static/` and `/uploads/`: what was sent, else a tone or a picture made for the path. */
+export function serveFile({ uploads }: Service, { path, headers }: Received, response: ServerResponse) {
+  const { type, bytes } = uploads.get(path) ?? make(path)
+  const common = {
+    'content-type': type,
+    'accept-ranges': 'bytes',
+    'access-control-allow-origin': '*',
+    'cache-control': 'max-age=3600',
+  }
+  const range = headers.range?.match(/^bytes=(\d+)-(\d*)$/)
+  if (!range) return response.writeHead(200, { ...common, 'content-length': bytes.length }).end(bytes)
+  const start = Number(range[1])
+  const end = Math.min(range[2] ? Number(range[2]) : bytes.length, bytes.length - 1)
+  if (start > end) return response.writeHead(416, { 'content-range': `bytes */${bytes.length}` }).end()
+  response.writeHead(206, { ...common, 'content-range': `bytes ${start}-${end}/${bytes.length}` })
+  response.end(bytes.subarray(start, end + 1))
+}
+
+const make = (path: string) =>
+  /\.(mp3|wav|m4a|aac|amr|ogg)$/i.test(path)
+    ? { type: 'audio/wav', bytes: tone }
+    : { type: 'image/svg+xml', bytes: Buffer.from(drawPicture(path)) }

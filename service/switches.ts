@@ -1,0 +1,24 @@
+/** The start-up switches as they stand in a fresh world. */
+export const switches = {
+  client_ip: '127.0.0.1',
+  match_switch: true,
+  first_order_switch: true,
+  mini_program_log_switch: false,
+  customer_service_uid: 22,
+  debug: false,
+  hide_payment_ios: false,
+  teen_pop: false,
+  teen_pop_status: false,
+  /** SMS codes are sent only behind the slide captcha. */
+  captcha: false,
+  match: {
+    messagePage: true,
+    confessionPage: true,
+    treeHoleList: true,
+    treeHoleDetail: true,
+    psychTestList: true,
+    psychTestDetail: true,
+  },
+}
+
+export type Switches = typeof switches

@@ -1,0 +1,10 @@
+const entities: Record<string, string> = { '<': '&lt;', '>': '&gt;', '"': '&quot;' }
+
+/** The form in which texts of people are kept: no live markup, emoji as numeric entities. */
+export const keepText = (text: unknown): string =>
+  String(text ?? '')
+    .replace(/[<>"]/g, (sign) => entities[sign])
+    .replace(/[\u{10000}-\u{10ffff}]/gu, (sign) => `&#${sign.codePointAt(0)};`)
+
+/** A notice without its markup, for previews. */
+export const stripMarkup = (html: string): string => html.replace(/<[^>]*>/g, '')

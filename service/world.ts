@@ -1,0 +1,94 @@
+import { conversations, people } from './cast'
+import type { Listener } from './cast/listeners'
+import { type Switches, switches } from './switches'
+
+/** Everything that the service knows, as plain JSON: scenes merge into it and `/control/world` reads it. */
+export interface World {
+  people: Record<number, Person>
+  conversations: Record<number, Conversation>
+  switches: Switches
+  /** The last SMS code by phone number. */
+  codes: Record<string, string>
+  /** The number of the next saved message. */
+  nextMid: number
+}
+
+export interface Person {
+  id: number
+  nickname: string
+  headimg: string
+  phone: string
+  password: string
+  /** 0 user, 1 listener, 2 counsellor. */
+  identity_id: 0 | 1 | 2
+  /** 3 excellent listener, 4 supervisor. */
+  teacher_type: number
+  online_state: 0 | 1
+  coins: number
+  /** Has paid for something before. */
+  has_paid: boolean
+  /** Seconds since 1970. */
+  reg_time: number
+  birthday: string
+  is_blocked?: boolean
+  /** Set while teenage mode is on. */
+  teen_password?: string
+  /** What a user is looking for help with. */
+  problems?: string[]
+  question?: string
+  /** Only listeners have one. */
+  listener?: Listener
+}
+
+export interface Conversation {
+  mark_id: number
+  /** The two who talk: the user, then the listener. */
+  members: [number, number]
+  /** Seconds since 1970. */
+  opened_at: number
+  messages: Message[]
+  /** By person: what they have made of the conversation in their own list. */
+  views?: Record<number, { is_pinned?: boolean; is_hidden?: boolean; cleared_mid?: number }>
+  /** Messages that the listener has given for free. */
+  gift_count?: number
+}
+
+export interface Message {
+  mid: number
+  from: number
+  to: number
+  type: number
+  sub_type: 'message' | 'notice'
+  content: string
+  /** Seconds since 1970. */
+  timestamp: number
+  is_read: 0 | 1
+  /** Of a voice note, in milliseconds. */
+  duration: number
+  withdrawal_status: 0 | 1
+  withdrawal_time?: number
+  quote_id?: number
+  coupon?: Coupon
+  related_id?: number
+  push_staus?: 0 | 1
+  width?: number
+  height?: number
+}
+
+/** A coupon that a listener gives in a chat. */
+export interface Coupon {
+  id: number
+  coupon_user_id: number
+  /** 1 can be received, 2 can be used, 3 expired. */
+  button: 1 | 2 | 3
+  price: number
+  min_price: number
+  description: string
+  limit_use_text: string
+  tip: string
+  services_type: number[]
+}
+
+export function freshWorld(): World {
+  return structuredClone({ people: people(), conversations: conversations(), switches, codes: {}, nextMid: 100_001 })
+}
