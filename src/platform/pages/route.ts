@@ -16,3 +16,9 @@ export interface Route {
   /** The page scrolls areas of its own. */
   scroll?: false
 }
+
+export interface Tab {
+  path: string
+  text: string
+  icon: string
+}

@@ -1,0 +1,78 @@
+import { type Component, ref, shallowRef } from 'vue'
+import type { PagePath } from '../register'
+import type { Route } from './route'
+
+interface Hooks {
+  show: () => void
+  ready: () => void
+  hide: () => void
+  unload: () => void
+  pullDown: () => void
+  reachBottom: () => void
+  scroll: (top: number) => void
+  tabTap: () => void
+  back: () => unknown
+}
+
+/** One page in the stack, with what its components asked to hear of. One path may stand in the stack twice. */
+export class Page {
+  readonly title
+  readonly visible = ref(false)
+  readonly isPulledDown = ref(false)
+  /** False while a page that was restored has not been uncovered yet. */
+  readonly isFetched = shallowRef(false)
+  /** What draws the page; none when its file does not exist yet. */
+  component: Component | undefined
+  /** The element that scrolls. */
+  scroller: HTMLElement | undefined
+  /** From its first show on. */
+  isReady = false
+  private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
+
+  constructor(
+    readonly id: number,
+    readonly path: PagePath,
+    public query: Record<string, string>,
+    public url: string,
+    readonly route: Route,
+  ) {
+    this.title = ref(route.title)
+  }
+
+  /** Returns what ends the subscription. */
+  on<Name extends keyof Hooks>(name: Name, hook: Hooks[Name]) {
+    const hooks = this.hooks.get(name) ?? new Set()
+    this.hooks.set(name, hooks.add(hook))
+    return () => void hooks.delete(hook)
+  }
+
+  /** True when one of the hooks answered true. A hook that fails keeps neither the others nor a navigation from going on. */
+  call<Name extends keyof Hooks>(name: Name, ...values: Parameters<Hooks[Name]>) {
+    let isTaken = false
+    for (const hook of [...(this.hooks.get(name) ?? [])]) {
+      try {
+        if ((hook as (...values: unknown[]) => unknown)(...values) === true) isTaken = true
+      } catch (error) {
+        console.error(error)
+      }
+    }
+    return isTaken
+  }
+
+  show() {
+    if (this.visible.value) return
+    this.visible.value = true
+    this.call('show')
+  }
+
+  hide() {
+    if (!this.visible.value) return
+    this.visible.value = false
+    this.call('hide')
+  }
+
+  unload() {
+    this.visible.value = false
+    this.call('unload')
+  }
+}

@@ -1,0 +1,73 @@
+import { type InjectionKey, inject, onBeforeMount, onMounted, onUnmounted } from 'vue'
+import type { Page } from './life'
+import { pages } from './stack'
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+/** The page that the calling component stands on. */
+export function usePage() {
+  const page = ownPage()
+  return {
+    id: page.id,
+    path: page.path,
+    query: page.query,
+    /** The text in the title bar. */
+    title: page.title,
+    /** False while the page is covered, another tab is chosen or the app is in the background. */
+    visible: page.visible,
+    isTop: () => pages.top?.id === page.id,
+    scrollTop: () => page.scroller?.scrollTop ?? 0,
+    scrollTo: (top: number, smooth = false) =>
+      page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),
+    /** Runs the refresh as if the page had been pulled down. */
+    startPullDown() {
+      page.isPulledDown.value = true
+      page.call('pullDown')
+    },
+    stopPullDown() {
+      page.isPulledDown.value = false
+    },
+  }
+}
+
+/** Runs once, before the first render. */
+export function onLoad(fn: (query: Record<string, string>) => void) {
+  const page = ownPage()
+  onBeforeMount(() => fn(page.query))
+}
+
+/** Runs at the first show, and whenever the page is seen again. */
+export function onShow(fn: () => void) {
+  const page = follow('show', fn)
+  onMounted(() => page.isReady && page.visible.value && fn())
+}
+
+/** Runs once, after the first render and the first show. */
+export function onReady(fn: () => void) {
+  const page = follow('ready', fn)
+  onMounted(() => page.isReady && fn())
+}
+
+/** Runs when the page is covered, another tab is chosen or the app goes to the background. */
+export const onHide = (fn: () => void) => void follow('hide', fn)
+/** Runs when the page is closed or replaced; a hide does not come before it. */
+export const onUnload = (fn: () => void) => void follow('unload', fn)
+export const onPullDown = (fn: () => void) => void follow('pullDown', fn)
+export const onReachBottom = (fn: () => void) => void follow('reachBottom', fn)
+export const onScroll = (fn: (top: number) => void) => void follow('scroll', fn)
+/** Runs when the tab that is already selected is tapped. */
+export const onTabTap = (fn: () => void) => void follow('tabTap', fn)
+/** A system back asks first; true keeps the page. A back by the app itself never asks. */
+export const onBack = (fn: () => unknown) => void follow('back', fn)
+
+function follow(...[name, fn]: Parameters<Page['on']>) {
+  const page = ownPage()
+  onUnmounted(page.on(name, fn))
+  return page
+}
+
+function ownPage() {
+  const page = inject(pageKey)
+  if (!page) throw new Error('Only components that stand on a page can ask for it')
+  return page
+}

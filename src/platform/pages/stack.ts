@@ -1,0 +1,241 @@
+import { type Component, computed, nextTick, shallowReactive, shallowRef } from 'vue'
+import { app, followApp } from '../app'
+import { dismissDialog } from '../messages'
+import type { PagePath } from '../register'
+import { type Address, pageAddress, parseAddress, type Query } from './address'
+import { onTravel, type Saved, savedStack, shownAddress, travel, write } from './history'
+import { Page } from './life'
+import type { Route, Tab } from './route'
+import { tabBar } from './tabs'
+
+export type { Address, Query } from './address'
+export type PageEntry = Pick<Page, 'id' | 'path' | 'query' | 'url'>
+
+type Motion = 'push' | 'pop' | 'none'
+
+interface Site {
+  routes: Record<string, Route>
+  /** The first one is the app's entry page. */
+  tabs: readonly Tab[]
+  /** What loads the component of a page, by path. A page without one shows its title and an empty body. */
+  loaders: Record<string, () => Promise<{ default: Component }>>
+  /** Tells the person that a page could not be fetched. */
+  onFailure: () => void
+}
+
+let site: Site
+const stack = shallowReactive<Page[]>([])
+/** Tab pages that have been shown; they live until a relaunch. */
+const tabPages = shallowReactive(new Map<string, Page>())
+const motion = shallowRef<Motion>('none')
+/** The page that is being fetched, so that a tap is answered before it comes. */
+const opening = shallowRef<Page>()
+/** The place of the present entry in the browser's history. */
+let at = 0
+/** Ids stay unique over reloads: the history remembers older ones. */
+let lastId = Date.now()
+
+/** What the views draw. */
+export const scene = {
+  motion,
+  opening,
+  tabPages: computed(() => [...tabPages.values()]),
+  pushedPages: computed(() => stack.filter((page) => !page.route.tab && page.isFetched.value)),
+  hasTabs: computed(() => tabPages.size > 0),
+  isOnTab: computed(() => stack.length === 1 && stack[0]?.route.tab === true),
+  selectedTab: computed(() => (opening.value?.route.tab ? opening.value : stack[0])?.path),
+  isTop: (page: Page) => stack.at(-1) === page,
+}
+
+export const pages = {
+  /** Opens a page on top. False when the path is unknown or the page could not be fetched. */
+  push: (to: Address, query?: Query) =>
+    open(to, query, 'page', (page) => change([...stack, page], 'push', () => save('pushState', at + 1))),
+
+  /** Opens a page in place of the top one. */
+  replace: (to: Address, query?: Query) =>
+    open(to, query, 'page', (page) => change([...stack.slice(0, -1), page], 'none', () => save('replaceState'))),
+
+  /** Closes every page, tab pages too, and opens this one. */
+  relaunch: (to: Address, query?: Query) =>
+    open(to, query, 'any', (page) => change([page], 'none', recordFirst(), true)),
+
+  /** Closes the pages above the tabs and shows this tab. */
+  switchTab: (to: Address, query?: Query) =>
+    open(to, query, 'tab', (page) => change([page], stack.length > 1 ? 'pop' : 'none', recordFirst())),
+
+  /** Closes pages, at most down to the first one. The pages are not asked. */
+  back: (count = 1) =>
+    enqueue(async () => {
+      const steps = Math.min(count, stack.length - 1)
+      if (steps < 1) return false
+      return change(stack.slice(0, -steps), 'pop', recordBack(steps))
+    }),
+
+  /** The last one is on top; a tab page is always the first. */
+  get stack(): readonly PageEntry[] {
+    return stack
+  },
+  get top(): PageEntry | undefined {
+    return stack.at(-1)
+  },
+  isTop: (...paths: PagePath[]) => paths.some((path) => path === stack.at(-1)?.path),
+
+  /** Changes the text in the title bar of the top page. */
+  setTitle(title: string) {
+    const page = stack.at(-1)
+    if (page) page.title.value = title
+  },
+}
+
+/** Shows the first page: the stack as it was before a reload, the page that the address names, or the entry page. */
+export function startPages(given: Site) {
+  site = given
+  tabBar.items = site.tabs.map((tab) => ({ ...tab, badge: '' }))
+  onTravel(() => enqueue(followBrowser))
+  followApp((isForeground) => (isForeground ? stack.at(-1)?.show() : stack.at(-1)?.hide()))
+
+  return enqueue(async () => {
+    const saved = savedStack()
+    at = saved?.at ?? 0
+    const restored = saved ? restore(saved) : []
+    const asked = shownAddress()
+    const first = restored.length ? undefined : (asked && create(asked)) || create(site.tabs[0]?.path ?? '')
+    return change(first ? [first] : restored, 'none', () => save('replaceState'))
+  })
+}
+
+/**
+ * The key, the gesture, the arrow in the title bar. An open question on the screen ends first, then the page is asked.
+ * On a tab the app goes to the background; a page that was opened without one beneath leads to the entry page.
+ */
+export function systemBack() {
+  if (isBackTaken()) return
+  if (stack.length > 1) pages.back()
+  else if (stack[0]?.route.tab) app.toBackground()
+  else if (site.tabs[0]) pages.relaunch(site.tabs[0].path as PagePath)
+}
+
+const interceptors: (() => boolean)[] = [dismissDialog]
+
+/** For what lies above all pages: asked at a system back before the page is, the newest first; true ends the matter. */
+export function interceptBack(fn: () => boolean) {
+  interceptors.push(fn)
+  return () => void interceptors.splice(interceptors.indexOf(fn), 1)
+}
+
+const isBackTaken = () => interceptors.findLast((fn) => fn()) !== undefined || stack.at(-1)?.call('back') === true
+
+/** Navigations run one after another, so that "back, then push" ends where it says. */
+let queue: Promise<unknown> = Promise.resolve()
+
+function enqueue(job: () => Promise<boolean>) {
+  const run = queue.then(job)
+  queue = run.catch(console.error)
+  return run
+}
+
+function open(
+  to: Address,
+  query: Query | undefined,
+  kind: 'page' | 'tab' | 'any',
+  go: (page: Page) => Promise<boolean>,
+) {
+  return enqueue(async () => {
+    const url = pageAddress(to, query)
+    const page = create(url, kind !== 'any')
+    if (page && (kind === 'any' || (kind === 'tab') === !!page.route.tab)) return go(page)
+    console.error(page ? `A tab is reached by switching tabs, another page is not: ${url}` : `No such page: ${url}`)
+    return false
+  })
+}
+
+/** A page for this address, or the living page of that tab. */
+function create(url: string, keepsTab = true, id = ++lastId) {
+  const { path, query } = parseAddress(url)
+  const route = Object.hasOwn(site.routes, path) ? site.routes[path] : undefined
+  if (!route) return
+  const living = keepsTab && tabPages.get(path)
+  if (!living) return new Page(id, path as PagePath, query, pageAddress(`/${path}`, query), route)
+  if (Object.keys(query).length) Object.assign(living, { query, url: pageAddress(`/${path}`, query) })
+  return living
+}
+
+/** The pages of a history entry: those that still live, the others unbuilt until they are uncovered. */
+function restore(saved: Saved) {
+  return saved.stack.flatMap(({ id, url }) => stack.find((page) => page.id === id) ?? create(url, true, id) ?? [])
+}
+
+/** The one place that changes the stack. */
+async function change(next: Page[], how: Motion, record: () => void | Promise<void>, isRelaunch = false) {
+  const top = next.at(-1)
+  if (!top || !(await fetchComponent(top))) return false
+
+  const old = stack.at(-1)
+  const closed = [...new Set([...stack.toReversed(), ...(isRelaunch ? tabPages.values() : [])])].filter(
+    (page) => !next.includes(page) && (isRelaunch || !page.route.tab),
+  )
+  for (const page of closed) page.unload()
+  if (old !== top && old && !closed.includes(old)) old.hide()
+
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  motion.value = how
+  if (isRelaunch) tabPages.clear()
+  if (top.route.tab) tabPages.set(top.path, top)
+  stack.splice(0, stack.length, ...next)
+  if (top.isReady && app.isForeground) top.show()
+  await Promise.all([nextTick(), record()])
+  return true
+}
+
+async function fetchComponent(page: Page) {
+  if (page.isFetched.value) return true
+  opening.value = page
+  try {
+    page.component = (await site.loaders[page.path]?.())?.default
+    page.isFetched.value = true
+  } catch (error) {
+    console.error(error)
+    site.onFailure()
+  }
+  opening.value = undefined
+  return page.isFetched.value
+}
+
+/** A back or forward in the browser, or an address that somebody typed. */
+async function followBrowser() {
+  const saved = savedStack()
+  if (!saved) return openTyped()
+  if (saved.at === at) return true
+
+  const isBack = saved.at < at
+  const moves =
+    !(isBack && isBackTaken()) &&
+    (await change(restore(saved), isBack ? 'pop' : 'push', () => {
+      at = saved.at
+    }))
+  if (!moves) await travel(at - saved.at)
+  return moves
+}
+
+async function openTyped() {
+  const page = create(shownAddress())
+  const moves =
+    page !== undefined &&
+    (await change(page.route.tab ? [page] : [...stack, page], 'none', () => save('replaceState', at + 1)))
+  if (!moves) await travel(-1)
+  return moves
+}
+
+function save(how: 'pushState' | 'replaceState', place = at) {
+  at = place
+  write(how, { at, stack: stack.map(({ id, url }) => ({ id, url })) })
+}
+
+const recordBack = (steps: number) => async () => {
+  await travel(-steps)
+  save('replaceState', at - steps)
+}
+
+/** The closed pages' history entries are left behind. */
+const recordFirst = () => recordBack(stack.length - 1)
