@@ -1,0 +1,53 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { createPlayer, type Player } from '@/platform/device/audio'
+import { onHide, onUnload } from '@/platform/pages/page'
+
+let player: Player | undefined
+/** Whose voice the player holds, and from where. */
+const owner = shallowRef<symbol>()
+let source = ''
+const isSounding = ref(false)
+
+/** One recorded voice sounds at a time in the whole app; it falls silent with the page or component that started it. */
+export function useVoice() {
+  const own = Symbol('voice')
+
+  function stop() {
+    if (owner.value !== own) return
+    player?.stop()
+    owner.value = undefined
+  }
+  onHide(stop)
+  onUnload(stop)
+  onScopeDispose(stop)
+
+  return {
+    isPlaying: () => owner.value === own && isSounding.value,
+    stop,
+
+    /** Plays, pauses, and goes on where it was paused. */
+    toggle(address: string) {
+      player ??= openPlayer()
+      const isOther = owner.value !== own || source !== address
+      if (!isOther && !player.paused) return player.pause()
+      if (isOther) {
+        player.stop()
+        player.src = source = address
+        owner.value = own
+      }
+      void player.play()
+    },
+  }
+}
+
+function openPlayer() {
+  const opened = createPlayer()
+  opened.onStarted(() => (isSounding.value = true))
+  opened.onPaused(() => (isSounding.value = false))
+  opened.onEnded(() => (isSounding.value = false))
+  opened.onFailed(() => {
+    isSounding.value = false
+    owner.value = undefined
+  })
+  return opened
+}

@@ -1,0 +1,150 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Kind, type SavedMessage } from './message'
+import { createMessageList } from './messageList'
+
+const ME = 15
+const PARTNER = 27
+const NOW = 1_750_000_000
+
+const me = { id: ME, nickname: '晚风', headimg: '/me.png' }
+const partner = { id: PARTNER, nickname: '林溪', headimg: '/partner.png' }
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW * 1000 })
+})
+
+/** A message as the service lists it. */
+function saved(mid: number, text = `text ${mid}`, more: Partial<SavedMessage> = {}): SavedMessage {
+  return {
+    mid,
+    from: PARTNER,
+    to: ME,
+    type: Kind.Text,
+    sub_type: 'message',
+    content: text,
+    urlcode: text,
+    timestamp: NOW - 1000 + mid,
+    is_read: 0,
+    withdrawal_status: 0,
+    ...more,
+  }
+}
+
+const live = (content: string, mid?: number, timestamp = NOW) => ({ type: Kind.Text, content, mid, timestamp })
+
+function openList(...mids: number[]) {
+  const list = createMessageList(() => ({ me, partner }))
+  if (mids.length) list.merge(mids.map((mid) => saved(mid)))
+  return { list, shown: () => list.entries.map(({ mid, content }) => mid || content) }
+}
+
+test('two quick texts keep their order, and the second one failing takes away only itself', () => {
+  const { list, shown } = openList(1)
+  const first = list.addPending(live('好'))
+  const second = list.addPending(live('好'))
+  expect(shown()).toEqual([1, '好', '好'])
+
+  expect(list.removePending(second)).toBe(true)
+  list.complete(first, { mid: 2, content: '好' })
+  expect(list.entries.map(({ key, mid }) => [key, mid]).at(-1)).toEqual([first, 2])
+  expect(shown()).toEqual([1, 2])
+})
+
+test("the partner's message stands above own ones that are not saved yet, and after the save in the service's order", () => {
+  const { list, shown } = openList(1)
+  const early = list.addPending(live('先写的'))
+  const late = list.addPending(live('后写的'))
+  list.receive(live('来信', 3), false)
+  expect(shown()).toEqual([1, 3, '先写的', '后写的'])
+
+  list.complete(early, { mid: 2 })
+  list.complete(late, { mid: 4 })
+  expect(shown()).toEqual([1, 2, 3, 4])
+})
+
+test('a frame that was overtaken by a later one finds its place, a repeated one adds nothing', () => {
+  const { list, shown } = openList(1)
+  expect(list.receive(live('c', 3), false)).toBe(true)
+  expect(list.receive(live('b', 2), false)).toBe(true)
+  expect(list.receive(live('c', 3), false)).toBe(false)
+  expect(shown()).toEqual([1, 2, 3])
+})
+
+test('the newest page brings what was missed to its place and moves nothing that is shown', () => {
+  const { list, shown } = openList(3, 4)
+  list.receive(live('text 7', 7), false)
+  const keys = list.entries.map(({ key }) => key)
+  const pending = list.addPending(live('还没发出'))
+
+  list.merge([2, 3, 4, 5, 6, 7].map((mid) => saved(mid)))
+  expect(shown()).toEqual([2, 3, 4, 5, 6, 7, '还没发出'])
+  expect(list.entries.filter(({ key }) => keys.includes(key)).map(({ mid }) => mid)).toEqual([3, 4, 7])
+
+  // So much was missed that nothing links the two pages: a gap would hide it.
+  list.merge([40, 41].map((mid) => saved(mid)))
+  expect(shown()).toEqual([40, 41, '还没发出'])
+  expect(list.find(pending)?.isPending).toBe(true)
+})
+
+test('a message that the page brings before its own reply stands once, also when the reply never comes', () => {
+  const { list, shown } = openList(1)
+  const answered = list.addPending(live('在吗'))
+  const cleaned = list.addPending(live('我的电话是 138'))
+  const lost = list.addPending(live('晚安'))
+  list.merge([
+    saved(1),
+    saved(2, '在吗', { from: ME }),
+    saved(3, '我的电话是 ***', { from: ME }),
+    saved(4, '晚安', { from: ME }),
+  ])
+  list.complete(answered, { mid: 2, content: '在吗' })
+  list.complete(cleaned, { mid: 3, content: '我的电话是 ***' })
+  expect(list.removePending(lost)).toBe(false)
+  expect(shown()).toEqual([1, 2, 3, 4])
+  expect(list.entries[2].content).toBe('我的电话是 ***')
+  expect(list.entries.some(({ isPending }) => isPending)).toBe(false)
+})
+
+test('a page changes what is shown: read, recalled with every quote of it, paid, coupon taken', () => {
+  const card = { title: '语音倾诉', money: 30, type: 0 }
+  const offer = (type: number) => encodeURIComponent(JSON.stringify({ ...card, type }))
+  const coupon = (button: number) => ({ coupon: { id: 9, price: 5, button }, related_id: 9 })
+  const quote = { mid: 1, type: Kind.Text, content: 'text 1', nickname: '林溪' }
+  const page = [
+    saved(1),
+    saved(2, 'a', { type: Kind.Quote, quote_content: quote }),
+    saved(3, 'b', { type: Kind.Quote, quote_content: quote }),
+    saved(4, offer(0), { type: Kind.Order }),
+    saved(5, '优惠券', { type: Kind.Coupon, ...coupon(1) }),
+    saved(6, '%', { type: Kind.Order }),
+  ]
+  const { list } = openList()
+  list.merge(page)
+  list.merge([
+    saved(1, '', { withdrawal_status: 1, withdrawal_time: NOW }),
+    { ...page[1], is_read: 1 },
+    page[2],
+    saved(4, offer(1), { type: Kind.Order }),
+    saved(5, '优惠券', { type: Kind.Coupon, ...coupon(2) }),
+    saved(7, '', { urlcode: '' }),
+  ])
+
+  const [recalled, quoting, alsoQuoting, order, gift, broken, ...more] = list.entries
+  expect(recalled).toMatchObject({ mid: 1, withdrawal_status: 1 })
+  expect([quoting.is_read, quoting.quote_content?.content, alsoQuoting.quote_content?.content]).toEqual([1, '', ''])
+  expect(order._order).toEqual({ ...card, type: 1 })
+  expect(gift.coupon?.button).toBe(2)
+  expect(broken._order).toBeUndefined()
+  expect(more).toEqual([])
+})
+
+test('times: a page labels from one label to the next, new messages look at the one before', () => {
+  const at = [0, 59, 61]
+  const { list: loaded } = openList()
+  loaded.merge(at.map((seconds) => saved(seconds + 1, 'x', { timestamp: NOW + seconds })))
+  const { list: received } = openList()
+  for (const seconds of at) received.receive(live('x', seconds + 1, NOW + seconds), false)
+
+  expect(loaded.entries.map(({ showTime }) => showTime)).toEqual([true, false, true])
+  expect(received.entries.map(({ showTime }) => showTime)).toEqual([true, false, false])
+})

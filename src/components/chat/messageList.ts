@@ -1,0 +1,211 @@
+import { reactive, shallowReactive } from 'vue'
+import { type ChatMessage, Kind, readCard, type SavedMessage, type Speaker } from './message'
+
+/** A message less than this behind the labelled one before it shows no time. */
+const LABEL_GAP_S = 60
+/** Replies and frames of one moment may overtake each other; older entries never change places. */
+const SETTLING_MS = 10_000
+
+/** A message that was sent or came in while the chat is open. */
+export type LiveMessage = Pick<SavedMessage, 'type' | 'content' | 'timestamp'> &
+  Partial<Pick<SavedMessage, 'mid' | 'duration' | 'quote_content' | 'width' | 'height'>>
+
+interface People {
+  me: Speaker
+  partner: Speaker
+}
+
+/**
+ * The messages of one open chat, oldest first. The service's newest page is merged into it again and again:
+ * every message stands once, in the service's order, and what is shown already keeps its place.
+ */
+export function createMessageList(people: () => People) {
+  const entries = shallowReactive<ChatMessage[]>([])
+  let lastKey = 0
+
+  const find = (key: number) => entries.find((entry) => entry.key === key)
+
+  function merge(page: SavedMessage[]) {
+    const fetched = labelPage(page)
+    const known = fetched.map(findKnown)
+    // Nothing in common: more was missed than a page holds, or all before it is gone.
+    if (!known.some(Boolean)) {
+      const pending = entries.filter((entry) => entry.isPending)
+      entries.splice(0, entries.length, ...fetched.map(admit), ...pending)
+      return
+    }
+
+    let place = entries.indexOf(known.find(Boolean) as ChatMessage)
+    fetched.forEach((message, index) => {
+      const entry = known[index] ?? findKnown(message)
+      if (entry) {
+        update(entry, message)
+        place = entries.indexOf(entry) + 1
+      } else if (message.urlcode) {
+        entries.splice(place++, 0, admit(message))
+      }
+    })
+    for (const { mid, withdrawal_status } of page) if (withdrawal_status) forgetQuotes(mid)
+  }
+
+  /** The shown entry that a message of the service stands for. */
+  function findKnown(message: SavedMessage): ChatMessage | undefined {
+    const isSame = (entry: ChatMessage) => Number(entry.mid) === Number(message.mid)
+    return (
+      entries.find((entry) => isSame(entry) && entry.urlcode === message.urlcode) ??
+      entries.find(
+        (entry) => isSame(entry) && message.mid && (message.withdrawal_status || entry.type === message.type),
+      ) ??
+      // Sent or received a moment ago, and its id is not known here yet.
+      entries.find((entry) => !entry.mid && entry.from === message.from && entry.urlcode === message.urlcode)
+    )
+  }
+
+  function update(entry: ChatMessage, message: SavedMessage) {
+    const { mid, type, is_read, withdrawal_status, withdrawal_time, nickname } = message
+    Object.assign(entry, { mid, type, is_read, withdrawal_status, withdrawal_time })
+    if (nickname) entry.nickname = nickname
+    if (message.quote_content) entry.quote_content = message.quote_content
+    if (message.coupon && entry.coupon && message.related_id === entry.related_id) {
+      entry.coupon = { ...entry.coupon, button: message.coupon.button }
+    }
+    if (message.urlcode !== entry.urlcode && !withdrawal_status) {
+      // An order card comes back with another payload once it is paid; a text, as the service cleaned it.
+      if (type === Kind.Order) entry._order = entry._order && { ...entry._order, type: 1 }
+      else Object.assign(entry, { content: message.content, urlcode: message.urlcode })
+    }
+  }
+
+  function admit(message: SavedMessage & Partial<ChatMessage>): ChatMessage {
+    const { me, partner } = people()
+    const isMy = Number(message.from) === me.id
+    const entry = reactive<ChatMessage>({
+      showTime: false,
+      isPending: false,
+      liveSince: 0,
+      ...message,
+      isMy,
+      key: ++lastKey,
+      avatar: isMy ? me.headimg : partner.headimg,
+    })
+    if (entry.type === Kind.Order || entry.type === Kind.Gift) entry._order = readCard(entry.urlcode || entry.content)
+    return entry
+  }
+
+  function createLive(message: LiveMessage, isMy: boolean, isPending: boolean): ChatMessage {
+    const { me, partner } = people()
+    const [from, to] = isMy ? [me, partner] : [partner, me]
+    const last = entries.at(-1)
+    return admit({
+      mid: '',
+      duration: 0,
+      ...message,
+      from: from.id,
+      to: to.id,
+      nickname: from.nickname,
+      sub_type: 'message',
+      urlcode: message.content,
+      is_read: 0,
+      withdrawal_status: 0,
+      showTime: !last || message.timestamp - last.timestamp >= LABEL_GAP_S,
+      isPending,
+      liveSince: Date.now(),
+    })
+  }
+
+  const hasJustCome = (entry: ChatMessage) => Date.now() - entry.liveSince < SETTLING_MS
+
+  function forgetQuotes(mid: number | '') {
+    for (const entry of entries) {
+      if (mid && entry.quote_content?.mid === mid) entry.quote_content = { ...entry.quote_content, content: '' }
+    }
+  }
+
+  return {
+    entries,
+    find,
+    merge,
+
+    /** A message that is saved already. False when it stands here. */
+    receive(message: LiveMessage, isMy: boolean): boolean {
+      const lastSaved = entries.findLast((entry) => !entry.isPending)
+      const isHere = message.mid
+        ? entries.some((entry) => entry.mid === message.mid)
+        : lastSaved?.mid === '' && lastSaved.urlcode === message.content
+      if (isHere) return false
+
+      const entry = createLive(message, isMy, false)
+      let place = entries.length
+      while (place > 0 && standsBehind(entries[place - 1], entry)) place--
+      entries.splice(place, 0, entry)
+      return true
+
+      function standsBehind(other: ChatMessage, entry: ChatMessage) {
+        return other.isPending || (Number(other.mid) > Number(entry.mid || Infinity) && hasJustCome(other))
+      }
+    },
+
+    /** An own message on its way to the service. Gives the key by which it is completed or removed. */
+    addPending(message: LiveMessage): number {
+      const entry = createLive(message, true, true)
+      entries.push(entry)
+      return entry.key
+    },
+
+    /** The service has saved it, perhaps with a text that it changed. */
+    complete(key: number, saved: { mid: number | ''; content?: string }) {
+      const entry = find(key)
+      if (!entry) return
+      const double = entries.findIndex((other) => other.key !== key && saved.mid && other.mid === saved.mid)
+      if (double >= 0) entries.splice(double, 1)
+
+      entry.isPending = false
+      entry.mid = saved.mid
+      if (saved.content !== undefined) entry.content = entry.urlcode = saved.content
+
+      // What the partner wrote meanwhile may have been saved later and still stand above it.
+      const from = entries.indexOf(entry)
+      let place = from
+      while (place > 0 && isLater(entries[place - 1])) place--
+      if (place < from) entries.splice(place, 0, ...entries.splice(from, 1))
+
+      function isLater(other: ChatMessage) {
+        return !other.isMy && Number(other.mid) > Number(saved.mid || Infinity) && hasJustCome(other)
+      }
+    },
+
+    /** False when it has been saved after all, though no reply said so: then it stays. */
+    removePending(key: number): boolean {
+      const place = entries.findIndex((entry) => entry.key === key)
+      if (place >= 0 && entries[place].mid) {
+        entries[place].isPending = false
+        return false
+      }
+      if (place >= 0) entries.splice(place, 1)
+      return true
+    },
+
+    recall(mid: number | '') {
+      for (const entry of entries) {
+        if (entry.mid === mid) Object.assign(entry, { withdrawal_status: 1, withdrawal_time: Date.now() / 1000 })
+      }
+      forgetQuotes(mid)
+    },
+
+    clear() {
+      entries.length = 0
+    },
+  }
+}
+
+export type MessageList = ReturnType<typeof createMessageList>
+
+/** In a loaded page a time stands wherever a minute or more has passed since the last one. */
+function labelPage(page: SavedMessage[]) {
+  let anchor = 0
+  return page.map((message) => {
+    const showTime = anchor === 0 || message.timestamp - anchor >= LABEL_GAP_S
+    if (showTime) anchor = message.timestamp
+    return { ...message, showTime }
+  })
+}
