@@ -1,6 +1,6 @@
 import { appConfig } from '@/settings'
 import { type Hands, hands, sessionToken, takeHands } from './hands'
-import { type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
+import { ReplyCode, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
 import type { Answer, Reply } from './reply'
 import { deviceHeaders, generateSignature } from './signing'
 import { type Transferred, transfer, transferForm } from './transfer'
@@ -39,7 +39,7 @@ export function post<Data>(path: string, fields: unknown = {}, header: Headers =
 
 /** The fields travel in the address, which is not signed. */
 export function getRequest<Data>(path: string, fields: object = {}): Promise<Answer<Data>> {
-  const query = new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, String(value)]))
+  const query = new URLSearchParams(fields as Record<string, string>)
   const { headers } = sign({}, {})
   const url = `${appConfig.apiUrl}${path}?${query}`
   return answer(path, transfer(url, { method: 'GET', headers, timeoutMs: appConfig.loadingTime }).reply)
@@ -64,7 +64,7 @@ function sign(fields: unknown, header: Headers) {
   return { headers: { ...deviceHeaders(), ...headers, ...header }, body }
 }
 
-/** Never rejects: what went wrong has been told to the person, as far as there is something to tell. */
+/** Never rejects: of what went wrong the person has been told what there is to tell. */
 async function answer<Data>(path: string, transferred: Promise<Transferred>): Promise<Answer<Data>> {
   const session = sessionToken()
   const { status, body } = await transferred.catch((): Partial<Transferred> => ({}))
@@ -72,11 +72,8 @@ async function answer<Data>(path: string, transferred: Promise<Transferred>): Pr
     showStatus(status)
     return false
   }
-  return settle(
-    body,
-    session,
-    callersReadRefusal.includes(path) ? { ...road, refused: (reply) => reply } : road,
-  ) as Answer<Data>
+  const isForCaller = body.code === ReplyCode.Failed && callersReadRefusal.includes(path)
+  return (isForCaller ? body : settle(body, session, road)) as Answer<Data>
 }
 
 const isReply = (body: unknown): body is Reply => typeof body === 'object' && body !== null && 'code' in body
@@ -103,8 +100,8 @@ async function createForm({ filePath, name = 'file', formData = {} }: UploadOpti
   const file = typeof filePath === 'string' ? await (await fetch(filePath)).blob() : filePath
   const form = new FormData()
   for (const [field, value] of Object.entries(formData)) form.append(field, String(value))
-  form.append(name, file, file instanceof File ? file.name : `file.${extensionOf(file.type)}`)
+  form.append(name, file instanceof File ? file : new File([file], `file.${extensionOf(file)}`, { type: file.type }))
   return form
 }
 
-const extensionOf = (type: string) => ({ 'image/jpeg': 'jpg', 'audio/mpeg': 'mp3' })[type] ?? type.split('/').pop()
+const extensionOf = ({ type }: Blob) => ({ 'image/jpeg': 'jpg', 'audio/mpeg': 'mp3' })[type] ?? type.split('/').pop()

@@ -5,5 +5,8 @@ export interface Reply<Data = unknown> {
   data: Data
 }
 
+/** `false`, which may be asked for the members of a reply: callers write `reply?.code === 1`. */
+type Handled = false & { [Member in keyof Reply]?: undefined }
+
 /** What a request resolves to: the reply, or something falsy when the client has dealt with the outcome. */
-export type Answer<Data = unknown> = Reply<Data> | false | undefined
+export type Answer<Data = unknown> = Reply<Data> | Handled | undefined

@@ -1,0 +1,89 @@
+import { expect, test, vi } from 'vitest'
+import { dialog, notice } from '@/platform/messages'
+import { storage } from '@/platform/storage'
+import { appConfig } from '@/settings'
+import { cancelRequest, InitialRequest } from './abortable'
+import { fakeService } from './fakeService'
+
+const BANNERS = '/api/v1/slide/Slide/index'
+
+function startApp() {
+  const session = {
+    token: 'mine',
+    XAppPackage: '',
+    message_type: 3,
+    versions: '3.1.0',
+    setUserInfoStorage() {
+      session.token = ''
+    },
+  }
+  const stopPullDown = vi.fn()
+  const pages = { top: { path: 'pages/home/home' }, push() {}, switchTab() {}, stopPullDown }
+  return { session, stopPullDown, ...fakeService({}, { session, pages }) }
+}
+
+test('a tab that hides ends what is pending and learns its number at the next show', async () => {
+  const { answers, stopPullDown } = startApp()
+  answers['slide/Slide/index'] = () => new Promise(() => {})
+  answers['user/ImRead/getCount'] = () => Promise.reject(new TypeError('Failed to fetch'))
+  const failed = InitialRequest('/api/v1/user/ImRead/getCount')
+  await expect(failed).rejects.toThrow('Failed to fetch')
+  await InitialRequest('/api/v1/system/System/getSystemV2')
+  const pending = [InitialRequest(BANNERS), InitialRequest(BANNERS)].map((request) => expect(request).rejects.toThrow())
+
+  cancelRequest('home')
+  await Promise.all(pending)
+  expect(storage.get('requestQueue_home')).toBe(3)
+  expect(stopPullDown).toHaveBeenCalledTimes(3)
+  cancelRequest('home')
+  expect(storage.get('requestQueue_home')).toBe(0)
+})
+
+test('it always carries the token of the session, and never the stored one', async () => {
+  const { session, sent } = startApp()
+  await InitialRequest(BANNERS, { page: 1 })
+  session.token = ''
+  storage.set('token', 'stored')
+  await InitialRequest(BANNERS)
+  storage.remove('token')
+  expect(sent.map(({ headers, body }) => [headers.token, headers.authorization, body])).toEqual([
+    ['mine', 'mine', '{"page":1}'],
+    ['', '', ''],
+  ])
+})
+
+test('a refusal is always shown, and a reply leaves the log-in guard as it is', async () => {
+  const { answers } = startApp()
+  appConfig.loginModal = true
+  answers['order/Order/isOrder'] = { code: 0, msg: '' }
+  expect(await InitialRequest('/api/v1/order/Order/isOrder')).toBe(false)
+  expect(notice.value).toMatchObject({ kind: 'toast', title: '' })
+  expect(await InitialRequest(BANNERS)).toMatchObject({ code: 1 })
+  expect(appConfig.loginModal).toBe(true)
+  appConfig.loginModal = false
+})
+
+test.each([
+  { status: 500, body: 'Oops', gives: 'Oops' },
+  { status: 503, body: '{"code":1}', gives: false, toast: '服务器繁忙,请稍候重试503' },
+  { status: 404, body: '', toast: '数据接口不存在' },
+])('HTTP $status with the body "$body"', async ({ status, body, gives, toast }) => {
+  const { answers } = startApp()
+  answers['slide/Slide/index'] = new Response(body, { status })
+  const request = InitialRequest(BANNERS)
+  if (gives === undefined) await expect(request).rejects.toThrow()
+  else expect(await request).toBe(gives)
+  if (toast) expect(notice.value?.title).toBe(toast)
+})
+
+test('signed in elsewhere: out at once, told after a second, also without a text', async () => {
+  vi.useFakeTimers()
+  const { session, answers } = startApp()
+  answers['slide/Slide/index'] = { code: 409, msg: '' }
+  expect(await Promise.all([InitialRequest(BANNERS), InitialRequest(BANNERS)])).toEqual([false, false])
+  expect(session.token).toBe('')
+  expect(dialog.value).toBeUndefined()
+  vi.advanceTimersByTime(1000)
+  expect(dialog.value).toMatchObject({ title: '温馨提示', content: '您的账号在另一端有登录过，需要重新登录' })
+  vi.useRealTimers()
+})

@@ -1,0 +1,221 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { dialog, dismissDialog, notice, showLoading } from '@/platform/messages'
+import { storage } from '@/platform/storage'
+import { appConfig } from '@/settings'
+import { api } from '.'
+import { fakeService } from './fakeService'
+
+/** An app with its session, where `opened` lists the pages that a reply has opened. */
+function startApp({ token = 'mine', top = 'pages/module_my/wallet' } = {}) {
+  const session = {
+    token,
+    XAppPackage: 'app.other',
+    message_type: 4,
+    versions: '3.1.1',
+    setUserInfoStorage: vi.fn(() => {
+      session.token = ''
+    }),
+  }
+  const store = { is_tokenPop: false }
+  const opened: string[] = []
+  const open = (page: string) => {
+    opened.push(page)
+    pages.top = { path: page }
+  }
+  const pages = { top: { path: top }, push: open, switchTab: open, stopPullDown() {} }
+  return { session, store, pages, opened, ...fakeService({}, { session, store, pages }) }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  return () => {
+    vi.runAllTimers()
+    vi.useRealTimers()
+    dismissDialog()
+    appConfig.loginModal = false
+    localStorage.clear()
+  }
+})
+
+test('only requests of the signed-in person carry the token', async () => {
+  const { session, sent } = startApp()
+  await api.POSTGETMANUAL()
+  await api.POSTGETMANUA()
+  session.token = ''
+  storage.set('token', 'stored')
+  await api.POSTGETMANUAL()
+  storage.remove('token')
+  await api.POSTGETMANUAL()
+
+  expect(sent.map(({ headers }) => [headers.token, headers.authorization])).toEqual([
+    ['mine', 'mine'],
+    [undefined, undefined],
+    ['stored', 'stored'],
+    ['', ''],
+  ])
+  expect(sent[0]).toMatchObject({
+    path: 'about/Agreement/getContent',
+    body: '{}',
+    headers: { 'x-client-type': '4', 'x-app-package': 'app.other', 'x-version': '3.1.1' },
+  })
+})
+
+test.each([
+  { reply: { code: 1, data: 5 }, passes: true },
+  { reply: { code: 402, msg: '余额不足' }, passes: true },
+  { reply: { code: 0, msg: '不行' }, toast: '不行' },
+  { reply: { code: 0, msg: '' } },
+  { reply: { code: 501, msg: '稍候' }, toast: '稍候' },
+  { reply: { code: 4007 }, page: 'pages/module_home/empty' },
+  { reply: new Response('', { status: 404 }), toast: '数据接口不存在' },
+  { reply: new Response('', { status: 500 }), toast: '数据接口错误，请联系客服' },
+  { reply: new Response('', { status: 503 }), toast: '服务器繁忙,请稍候重试503' },
+  { reply: new Response('<html>Log in to this network</html>') },
+])('a reply $reply ends as it should', async ({ reply, passes = false, toast, page }) => {
+  const { answers, opened } = startApp()
+  answers['user/Bill/purse'] = reply
+  const answer = await api.POSTWALLET()
+  expect(answer).toEqual(passes ? { msg: '', data: {}, ...reply } : false)
+  expect(notice.value?.title).toBe(toast)
+  expect(opened).toEqual(page ? [page] : [])
+})
+
+test('whoever asks whether there is an order reads the refusal', async () => {
+  const { answers } = startApp()
+  answers['order/Order/isOrder'] = { code: 0, msg: '没有订单' }
+  expect(await api.POSTUSERCHATISORDERV()).toMatchObject({ code: 0 })
+  expect(notice.value).toBeUndefined()
+})
+
+test('without a network, or without an answer in 12 seconds, a request gives false', async () => {
+  const { answers } = startApp()
+  answers['user/Bill/purse'] = () => Promise.reject(new TypeError('Failed to fetch'))
+  expect(await api.POSTWALLET()).toBe(false)
+
+  answers['user/Bill/purse'] = () => new Promise(() => {})
+  const late = vi.fn()
+  api.POSTWALLET().then(late)
+  await vi.advanceTimersByTimeAsync(11_900)
+  expect(late).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(late).toHaveBeenCalledWith(false)
+})
+
+test('an ended session opens the log-in page once, until a reply has passed', async () => {
+  const { session, answers, opened, pages } = startApp()
+  answers['user/Bill/purse'] = { code: 401 }
+  showLoading()
+  expect(await Promise.all([api.POSTWALLET(), api.POSTWALLET()])).toEqual([false, undefined])
+  expect(notice.value).toBeUndefined()
+  expect(session.setUserInfoStorage).toHaveBeenCalledExactlyOnceWith(false)
+  expect(opened).toEqual([])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(opened).toEqual(['pages/login/login'])
+
+  answers['user/Bill/getBillV2'] = { code: 0 }
+  await api.POSTBILLV()
+  expect(await api.POSTWALLET()).toBeUndefined()
+
+  answers['user/Bill/getBillV2'] = { code: 403 }
+  await api.POSTBILLV()
+  pages.top = { path: 'pages/my/my' }
+  expect(await api.POSTWALLET()).toBe(false)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(opened).toHaveLength(2)
+})
+
+test.each([
+  ['pages/module_my/wallet', ['pages/home/home']],
+  ['pages/module_home/news', []],
+])('signed in elsewhere while on %s: told once, then at %j', async (top, left) => {
+  const { session, answers, opened, store } = startApp({ top })
+  answers['user/Bill/purse'] = { code: 409, msg: '在别处登录' }
+  await Promise.all([api.POSTWALLET(), api.POSTWALLET()])
+  expect(session.setUserInfoStorage).toHaveBeenCalledTimes(2)
+  expect(store.is_tokenPop).toBe(true)
+  expect(dialog.value).toMatchObject({ content: '在别处登录', showCancel: false, confirmText: '知道了' })
+  await confirm()
+  expect(dialog.value).toBeUndefined()
+  expect(store.is_tokenPop).toBe(false)
+  expect(opened).toEqual(left)
+})
+
+test('signed in elsewhere without a text: signed out in silence', async () => {
+  const { session, answers, store } = startApp()
+  answers['user/Bill/purse'] = { code: 409, msg: '' }
+  await api.POSTWALLET()
+  expect(session.token).toBe('')
+  expect(dialog.value).toBeUndefined()
+  expect(store.is_tokenPop).toBe(true)
+})
+
+test.each([401, 4001, 409])('a late %d to the last person leaves the next one signed in', async (code) => {
+  const { session, answers, opened } = startApp()
+  answers['user/Bill/purse'] = async () => {
+    await vi.advanceTimersByTimeAsync(500)
+    return { code, msg: '请重新登录' }
+  }
+  const late = api.POSTWALLET()
+  session.token = 'next'
+  const ending = showLoading()
+  expect(await late).toBe(false)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(session.token).toBe('next')
+  expect(appConfig.loginModal).toBe(false)
+  expect(notice.value?.kind).toBe('loading')
+  expect(dialog.value).toBeUndefined()
+  expect(opened).toEqual([])
+  ending()
+})
+
+test('whoever signs in within the second is not sent to the log-in page', async () => {
+  const { session, answers, opened } = startApp()
+  answers['user/Bill/purse'] = { code: 401 }
+  await api.POSTWALLET()
+  session.token = 'next'
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(opened).toEqual([])
+})
+
+test('a session that is only just being restored is no new one', async () => {
+  const { session, answers } = startApp({ token: '' })
+  storage.set('token', 'mine')
+  answers['user/Bill/purse'] = { code: 401 }
+  const early = api.POSTWALLET()
+  session.token = 'mine'
+  await early
+  expect(session.token).toBe('')
+})
+
+test('a file goes as a form, and lasts as long as something moves', async () => {
+  const { answers, sent } = startApp()
+  answers['system/Upload/FormUpload'] = { data: { url: '/uploads/1.jpg' } }
+  const filePath = new Blob(['…'], { type: 'image/jpeg' })
+  const reply = await api.POSTUPLOADFORMUPLOAD({
+    filePath,
+    formData: { directory: 'im', tid: 27 },
+    header: { own: '1' },
+  })
+  expect(reply?.data.url).toBe('/uploads/1.jpg')
+  expect(sent[0].headers).toMatchObject({ own: '1', token: 'mine', 'x-signature': expect.any(String) })
+  expect(sent[0].fields).toEqual({ directory: 'im', tid: '27', file: expect.objectContaining({ name: 'file.jpg' }) })
+
+  answers['system/Upload/FormUpload'] = async ({ moves }) => {
+    for (let step = 0; step < 3; step++) {
+      await vi.advanceTimersByTimeAsync(11_000)
+      moves?.()
+    }
+    return { code: 1 }
+  }
+  expect(await api.POSTUPLOADFORMUPLOAD({ filePath })).toMatchObject({ code: 1 })
+
+  answers['system/Upload/FormUpload'] = () => new Promise(() => {})
+  const stuck = api.POSTUPLOADFORMUPLOAD({ filePath })
+  await vi.advanceTimersByTimeAsync(12_000)
+  expect(await stuck).toBe(false)
+})
+
+async function confirm() {
+  if (dialog.value?.kind === 'modal') dialog.value.answer(true)
+  await vi.advanceTimersByTimeAsync(0)
+}

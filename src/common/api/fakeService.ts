@@ -1,0 +1,85 @@
+import { vi } from 'vitest'
+import { setupHttpClient } from './client'
+import type { Hands } from './hands'
+import type { Reply } from './reply'
+
+interface Sent {
+  /** Without the prefix that all paths share. */
+  path: string
+  url: string
+  method: string
+  headers: Record<string, string>
+  /** The text as it was sent; empty for a form. */
+  body: string
+  // biome-ignore lint/suspicious/noExplicitAny: a test knows what it sent
+  fields: any
+  /** Uploads only: a further part of the file has gone. */
+  moves?(): void
+}
+
+type Answer = Partial<Reply> | Response
+type Answers = Record<string, Answer | ((sent: Sent) => Answer | Promise<Answer>)>
+
+/**
+ * For unit tests: stands at the other end of the network, answers by path (code 1 unless told otherwise) and keeps
+ * what was sent. Requests work at once, for somebody who is not signed in.
+ */
+export function fakeService(answers: Answers = {}, hands: Partial<Hands> = {}) {
+  const sent: Sent[] = []
+
+  async function answer(request: Omit<Sent, 'path'>) {
+    const path = new URL(request.url).pathname.replace('/api/v1/', '')
+    sent.push({ path, ...request })
+    const given = answers[path] ?? {}
+    const reply = typeof given === 'function' ? await given({ path, ...request }) : given
+    return reply instanceof Response ? reply : Response.json({ code: 1, msg: '', data: {}, ...reply })
+  }
+
+  vi.stubGlobal('fetch', (url: string, init: RequestInit & { body?: string }) => {
+    const { method = 'GET', headers, body = '', signal } = init
+    return Promise.race([
+      answer({ url, method, headers: headers as Sent['headers'], body, fields: body && JSON.parse(body) }),
+      new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+    ])
+  })
+
+  vi.stubGlobal(
+    'XMLHttpRequest',
+    class {
+      url = ''
+      headers: Record<string, string> = {}
+      upload = { onprogress() {} }
+      status = 0
+      responseText = ''
+      onload() {}
+      onloadend() {}
+      open(_: string, url: string) {
+        this.url = url
+      }
+      setRequestHeader(name: string, value: string) {
+        this.headers[name] = value
+      }
+      async send(form: FormData) {
+        const { url, headers } = this
+        const moves = () => this.upload.onprogress()
+        const fields = Object.fromEntries(form)
+        const reply = await answer({ url, method: 'POST', headers, body: '', fields, moves })
+        this.status = reply.status
+        this.responseText = await reply.text()
+        this.onload()
+        this.onloadend()
+      }
+      abort() {
+        this.onloadend()
+      }
+    },
+  )
+
+  setupHttpClient({
+    session: { token: '', XAppPackage: '', message_type: 3, versions: '3.1.0', setUserInfoStorage() {} },
+    store: { is_tokenPop: false },
+    pages: { top: undefined, push() {}, switchTab() {}, stopPullDown() {} },
+    ...hands,
+  })
+  return { sent, answers }
+}
