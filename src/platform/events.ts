@@ -21,6 +21,13 @@ export const events = {
   },
 
   emit<N extends Name>(name: N, payload: AppEvents[N]) {
-    for (const handler of [...(handlers.get(name) ?? [])]) (handler as Handler<N>)(payload)
+    for (const handler of [...(handlers.get(name) ?? [])]) {
+      try {
+        ;(handler as Handler<N>)(payload)
+      } catch (error) {
+        // One listener's fault keeps the event from nobody else.
+        console.error(error)
+      }
+    }
   },
 }
