@@ -7,6 +7,8 @@ import { fakeService } from './fakeService'
 
 const BANNERS = '/api/v1/slide/Slide/index'
 
+const pageAt = (path: string) => ({ path, isPulledDown: { value: true } })
+
 function startApp() {
   const session = {
     token: 'mine',
@@ -17,13 +19,13 @@ function startApp() {
       session.token = ''
     },
   }
-  const stopPullDown = vi.fn()
-  const pages = { top: { path: 'pages/home/home' }, push() {}, switchTab() {}, stopPullDown }
-  return { session, stopPullDown, ...fakeService({}, { session, pages }) }
+  const pages = { top: pageAt('pages/home/home'), push() {}, switchTab() {} }
+  return { session, pages, ...fakeService({}, { session, pages }) }
 }
 
 test('a tab that hides ends what is pending and learns its number at the next show', async () => {
-  const { answers, stopPullDown } = startApp()
+  const { answers, pages } = startApp()
+  const home = pages.top
   answers['slide/Slide/index'] = () => new Promise(() => {})
   answers['user/ImRead/getCount'] = () => Promise.reject(new TypeError('Failed to fetch'))
   const failed = InitialRequest('/api/v1/user/ImRead/getCount')
@@ -31,10 +33,12 @@ test('a tab that hides ends what is pending and learns its number at the next sh
   await InitialRequest('/api/v1/system/System/getSystemV2')
   const pending = [InitialRequest(BANNERS), InitialRequest(BANNERS)].map((request) => expect(request).rejects.toThrow())
 
+  home.isPulledDown.value = true
   cancelRequest('home')
+  pages.top = pageAt('pages/my/my')
   await Promise.all(pending)
   expect(storage.get('requestQueue_home')).toBe(3)
-  expect(stopPullDown).toHaveBeenCalledTimes(3)
+  expect([home, pages.top].map(({ isPulledDown }) => isPulledDown.value)).toEqual([false, true])
   cancelRequest('home')
   expect(storage.get('requestQueue_home')).toBe(0)
 })

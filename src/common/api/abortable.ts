@@ -20,6 +20,7 @@ let pendingRequests: Task[] = []
 export async function InitialRequest<Data>(path: string, data?: object, method = 'POST'): Promise<Answer<Data>> {
   const session = sessionToken()
   const { token } = hands.session
+  const page = hands.pages.top
   const { headers, body } = generateSignature(data)
   const task = transfer(appConfig.apiUrl + path, {
     method,
@@ -36,7 +37,7 @@ export async function InitialRequest<Data>(path: string, data?: object, method =
     if (reply.body === undefined && reply.status !== 503) throw new Error('The reply is empty')
   } catch (error) {
     showStatus(reply.status)
-    hands.pages.stopPullDown()
+    if (page) page.isPulledDown.value = false
     throw error
   }
   if (reply.status === 503) {

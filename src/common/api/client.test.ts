@@ -5,6 +5,8 @@ import { appConfig } from '@/settings'
 import { api } from '.'
 import { fakeService } from './fakeService'
 
+const pageAt = (path: string) => ({ path, isPulledDown: { value: false } })
+
 /** An app with its session, where `opened` lists the pages that a reply has opened. */
 function startApp({ token = 'mine', top = 'pages/module_my/wallet' } = {}) {
   const session = {
@@ -20,9 +22,9 @@ function startApp({ token = 'mine', top = 'pages/module_my/wallet' } = {}) {
   const opened: string[] = []
   const open = (page: string) => {
     opened.push(page)
-    pages.top = { path: page }
+    pages.top = pageAt(page)
   }
-  const pages = { top: { path: top }, push: open, switchTab: open, stopPullDown() {} }
+  const pages = { top: pageAt(top), push: open, switchTab: open }
   return { session, store, pages, opened, ...fakeService({}, { session, store, pages }) }
 }
 
@@ -118,7 +120,7 @@ test('an ended session opens the log-in page once, until a reply has passed', as
 
   answers['user/Bill/getBillV2'] = { code: 403 }
   await api.POSTBILLV()
-  pages.top = { path: 'pages/my/my' }
+  pages.top = pageAt('pages/my/my')
   expect(await api.POSTWALLET()).toBe(false)
   await vi.advanceTimersByTimeAsync(1000)
   expect(opened).toHaveLength(2)

@@ -78,7 +78,7 @@ export function fakeService(answers: Answers = {}, hands: Partial<Hands> = {}) {
   setupHttpClient({
     session: { token: '', XAppPackage: '', message_type: 3, versions: '3.1.0', setUserInfoStorage() {} },
     store: { is_tokenPop: false },
-    pages: { top: undefined, push() {}, switchTab() {}, stopPullDown() {} },
+    pages: { top: undefined, push() {}, switchTab() {} },
     ...hands,
   })
   return { sent, answers }

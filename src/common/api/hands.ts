@@ -15,10 +15,9 @@ export interface Hands {
   /** `is_tokenPop`: somebody is being told, or has been told, that the account was signed in elsewhere. */
   store: { is_tokenPop: boolean }
   pages: {
-    readonly top: { readonly path: string } | undefined
+    readonly top: { readonly path: string; readonly isPulledDown: { value: boolean } } | undefined
     push(page: PagePath): unknown
     switchTab(page: PagePath): unknown
-    stopPullDown(): void
   }
 }
 

@@ -9,7 +9,7 @@ import type { Route, Tab } from './route'
 import { tabBar } from './tabs'
 
 export type { Address, Query } from './address'
-export type PageEntry = Pick<Page, 'id' | 'path' | 'query' | 'url'>
+export type PageEntry = Pick<Page, 'id' | 'path' | 'query' | 'url' | 'isPulledDown'>
 
 type Motion = 'push' | 'pop' | 'none'
 
