@@ -1,5 +1,23 @@
-/** Draws a picture for a path that has no file: always the same for the same path. */
-export function drawPicture(path: string): string {
-  const hue = [...path].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 360, 7)
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400"><rect width="400" height="400" fill="hsl(${hue} 45% 82%)"/></svg>`
+import { chanceFor } from './chance'
+import { drawPortrait } from './portrait'
+import { drawScenery } from './scenery'
+
+/**
+ * Draws a picture for a path that has no file: always the same for the same path.
+ * `head/woman` and `head/man` give faces, `banner/TEXT.png` a banner with that text, everything else scenery.
+ * The size comes from what the image store takes behind the path: `?imageView2/0/w/345/h/121`.
+ */
+export function drawPicture(path: string, query: string): string {
+  const chance = chanceFor(path)
+  const face = path.match(/\/head\/(woman|man)\b/)?.[1]
+  if (face) return drawPortrait(chance, face as 'woman' | 'man')
+  const title = path.match(/\/banner\/([^/]+)\.\w+$/)?.[1]
+  const size = decodeURIComponent(query)
+    .match(/w\/(\d+)\/h\/(\d+)/)
+    ?.slice(1)
+    .map(Number)
+  const [width, height] = size ?? (title ? [345, 121] : [400, 400])
+  return drawScenery(chance, { width: width * 2, height: height * 2, title: title && escapeMarkup(title) })
 }
+
+const escapeMarkup = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
