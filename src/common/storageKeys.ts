@@ -9,12 +9,42 @@ export interface StorageKeys {
   client_id: string
   user_reg_time: string | number
   user_identity_id: number | ''
+  /** 1 after a listener's log-in; 2 once they have seen their notice. */
   firstlogin: number
+  cai_source_channel: string
+  /** The click on an advertisement that led here. */
+  pageclick_id: string
+  qssetupSource: string
+  // Hold the person's name, id or papers: removed at log-out.
+  hcappurl: string
+  hcxcxurl: string
+  appay_b_info: unknown
+  appay_c_info: unknown
   /** Drafts, each key followed by the conversation's id. */
   [draft: `chatInput${string}`]: string | number
 
   /** How many requests a tab page left unanswered when it hid. */
   [requestQueue: `requestQueue_${string}`]: number
+
+  // What has been shown since the app was started, and when that was
+  popup_shown_page: number
+  forderails_isShowMatchingFloat: number
+  exam_isShowMatchingFloat: number
+  show_checkTagQuestion: number
+  show_experience: number
+  show_Invitation: number
+  show_qts_pup: number
+  is_getOldUserReturnList: number
+  experience_time: number
+  Invitation_time: number
+  qts_pup_time: number
+
+  // Handed from page to page
+  /** The channel of the incoming call that was opened last. */
+  isChannelName: string
+  match_order_id: number | string
+  match_teacher_uid: number | string
+  match_call_success: number
 
   // The install
   Xuid: number
@@ -24,4 +54,11 @@ export interface StorageKeys {
   windowstatusBarHeight: number
   windowWidth: number
   windowHeight: number
+  /** 1 once the service's advertising knows of this install. */
+  meiyouapp_num: number
+  /** Where the install was led from. */
+  pageNtype: string
+  pageNtypeUrl: string
+  oppoAppVersion: string
+  oppoAppAdolescents: number
 }

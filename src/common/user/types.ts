@@ -23,3 +23,5 @@ export interface Partner {
   username: string
   userpic: string
 }
+
+export const nobody = (): Partner => ({ userid: 0, username: '', userpic: '' })

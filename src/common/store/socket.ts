@@ -1,0 +1,151 @@
+import { markRaw } from 'vue'
+import { showToast } from '@/platform/messages'
+import { storage } from '@/platform/storage'
+import { appConfig } from '@/settings'
+import { session } from '../user/state'
+import { nobody, type Partner } from '../user/types'
+import type { FrameType, IncomingFrame, OutgoingFrame } from './frames'
+import { handlers } from './handlers'
+import { store } from './state'
+
+const BEAT_MS = 6000
+const RETRY_MS = 2000
+const BIND_REST_MS = 2000
+/** The attempt at which somebody who waits deserves a word. */
+const PATIENCE = 4
+
+type Timer = ReturnType<typeof setTimeout>
+
+/** What older sockets still report concerns nobody. */
+let newest: WebSocket | undefined
+let beating: Timer | undefined
+let retrying: Timer | undefined
+let bindRest: Timer | undefined
+let bindAgain = false
+
+/** Connects; the service answers with `init`, which binds. With a person it only notes them as the partner. */
+export function Open(person: Partial<Partner> & { id?: number; nickname?: string; headimg?: string } = nobody()) {
+  const userid = person.id || person.userid
+  if (userid) {
+    store.CurrentToUser = { userid, username: person.nickname ?? '', userpic: person.headimg ?? '' }
+    return
+  }
+  if (store.IsOpen) return
+  newest?.close()
+  restartBinding()
+
+  const socket = connect()
+  if (!socket) return
+  newest = socket
+  store.SocketTask = markRaw(socket)
+
+  const whileNewest =
+    <Detail>(handle: (event: Detail) => void) =>
+    (event: Detail) => {
+      if (socket === newest) handle(event)
+    }
+
+  socket.onopen = whileNewest(() => {
+    store.IsOpen = true
+    stopRetrying()
+  })
+  socket.onmessage = whileNewest(receive)
+  socket.onclose = socket.onerror = whileNewest(() => {
+    rest()
+    reconne()
+  })
+}
+
+export function Close() {
+  rest()
+  store.SocketTask = false
+  newest?.close()
+}
+
+/** A frame that cannot leave is lost: what it tells lies safe with the service already. */
+export function send(frame: OutgoingFrame) {
+  if (store.IsOpen && newest?.readyState === WebSocket.OPEN) return newest.send(JSON.stringify(frame))
+  rest()
+  reconne()
+}
+
+/** The network is gone. The socket may not have noticed; the next one closes it. */
+export function lose() {
+  rest()
+  store.SocketTask = false
+}
+
+/** Tries to connect again until it succeeds or nobody is signed in. */
+export function reconne() {
+  if (retrying || store.IsOpen) return
+  retrying = setInterval(() => {
+    if (store.IsOpen || !storage.get('token')) return stopRetrying()
+    Close()
+    Open()
+    store.reconnetime_num += 1
+    if (store.reconnetime_num === PATIENCE) showToast('系统响应需要时间，请刷新页面后重试')
+  }, RETRY_MS)
+}
+
+function connect() {
+  try {
+    return new WebSocket(appConfig.websocketUrl)
+  } catch (error) {
+    console.error('No web socket', error)
+  }
+}
+
+function stopRetrying() {
+  clearInterval(retrying)
+  retrying = undefined
+  store.reconnetime_num = 0
+}
+
+function receive({ data }: MessageEvent) {
+  const frame = parse(data)
+  if (frame && Object.hasOwn(handlers, frame.type)) handlers[frame.type as FrameType](frame, bind)
+}
+
+function parse(text: string): IncomingFrame | null {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return null
+  }
+}
+
+/** Ties the connection to the person. A service that keeps refusing is not asked without a pause. */
+function bind() {
+  if (bindRest) {
+    bindAgain = true
+    return
+  }
+  bindRest = setTimeout(() => {
+    const isAsked = bindAgain
+    restartBinding()
+    if (isAsked) bind()
+  }, BIND_REST_MS)
+
+  const uid = session.userinfo.id ?? ''
+  send({ uid, client_id: session.client_id, type: 'bind', client_type: session.message_type, token: session.token })
+  beat({ tid: uid, fid: session.CurrentToUser.userid, text: 'beat', type: 'beat' })
+}
+
+function restartBinding() {
+  clearTimeout(bindRest)
+  bindRest = undefined
+  bindAgain = false
+}
+
+function beat(frame: OutgoingFrame) {
+  clearInterval(beating)
+  beating = setInterval(() => send(frame), BEAT_MS)
+  store.IsOnline = true
+}
+
+function rest() {
+  clearInterval(beating)
+  restartBinding()
+  store.IsOpen = false
+  store.IsOnline = false
+}

@@ -1,0 +1,18 @@
+/** What the service turns on and off for everybody. All off until it has answered for the first time. */
+export const switchesOff = {
+  /** Quick matching and the strips that promote it. */
+  match_switch: false,
+  first_order_switch: false,
+  /** Hides prices and the ways to pay. */
+  hide_payment_ios: false,
+
+  // Where the way into quick matching shows
+  messagePage: false,
+  confessionPage: false,
+  treeHoleList: false,
+  treeHoleDetail: false,
+  psychTestList: false,
+  psychTestDetail: false,
+}
+
+export type Switches = typeof switchesOff

@@ -1,0 +1,39 @@
+import { app } from '@/platform/app'
+import { pages } from '@/platform/pages/stack'
+import { generateSignature, generateUniqueId } from '../api/signing'
+import { setBaseImage, setBaseNewImage, setBaseUrl } from './addresses'
+import { outputConsole } from './console'
+import { back, openUrl } from './navigation'
+import { hideLoading, showLoading, showToast } from './notices'
+import { setPicSize, showImage } from './pictures'
+import { getStorage, setStorage } from './store'
+import { gteChatTime, TimeRanges, utf16toEntities } from './texts'
+
+/** Small things that every page may need. */
+export const TOOLS = {
+  showToast,
+  showLoading,
+  hideLoading,
+  openUrl,
+  back,
+  setPageTitle: pages.setTitle,
+
+  setBaseImage,
+  setBaseNewImage,
+  setBaseUrl,
+  showImage,
+  setPicSize,
+
+  getStorage,
+  setStorage,
+
+  gteChatTime,
+  TimeRanges,
+  utf16toEntities,
+
+  generateSignature,
+  generateUniqueId,
+  outputConsole,
+  checkIOS: () => app.platform === 'ios',
+  is_weixin: () => app.insideWechat,
+}

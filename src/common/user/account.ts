@@ -1,0 +1,115 @@
+import { events } from '@/platform/events'
+import { pages } from '@/platform/pages/stack'
+import { tabs } from '@/platform/pages/tabs'
+import { storage } from '@/platform/storage'
+import { push } from '@/platform/vendors/push'
+import { appConfig } from '@/settings'
+import { api } from '../api'
+import { globalData } from '../globalData'
+import { store } from '../store/state'
+import { session } from './state'
+import { closeNativeObjView } from './tabGuard'
+import type { UserInfo } from './types'
+import { whileSignedIn } from './whileSignedIn'
+
+const CONSULT_TAB = 2
+const MESSAGES_TAB = 3
+
+export const getToken = () => session.token
+
+/** Whether somebody is signed in; if not, the log-in page opens. */
+export async function loginModal() {
+  if (session.token) return true
+  pages.push('pages/login/login')
+  return false
+}
+
+export function setUserInfoStorage(record: false): void
+export function setUserInfoStorage(record: UserInfo, token: string): void
+/** Signs a person in on this phone, or with false out. */
+export function setUserInfoStorage(record: UserInfo | false, token = '') {
+  if (!record) signOut()
+  else if (token) signIn(record, token)
+}
+
+/**
+ * Brings the kept record up to date with what a page has read. `token` is the one at the time of asking:
+ * what was read for somebody who has left since is dropped.
+ */
+export function updateUserInfo(changes: Partial<UserInfo>, token: string) {
+  if (!token || token !== session.token) return
+  const isNews = Object.entries(changes).some(([name, value]) => session.userinfo[name as keyof UserInfo] !== value)
+  if (isNews) signIn({ ...session.userinfo, ...changes } as UserInfo, token)
+}
+
+/** Reads the person's record afresh; the kept one stays as it is. */
+export async function getUserInfo(userId?: number) {
+  const reply = await whileSignedIn(api.POSTCHATUSERINFO({ user_id: userId }))
+  if (!reply || !reply.data?.user) return false
+  const { user } = reply.data
+  storage.set('user_reg_time', user.reg_time ?? '')
+  storage.set('user_identity_id', user.identity_id)
+  return user
+}
+
+/** Notifications for this person come to this phone. The next log-in takes the place of this one. */
+export function jpushbine(record: Partial<UserInfo>) {
+  push.setAlias(`${appConfig.jpushName}_${record.uid ?? record.id}`)
+}
+
+/** For the date picker of the profile. */
+export async function birthday() {
+  const reply = await whileSignedIn(api.GETPERSONAL({ uid: session.userinfo.id }))
+  if (reply && reply.data) globalData.$list = { birthday: reply.data.birthday ?? '' }
+}
+
+/** Listeners and counsellors help in the third tab; everybody else looks for help there. */
+export function nameConsultTab(identity?: number) {
+  tabs.setText(CONSULT_TAB, identity ? '帮助' : '咨询/倾诉')
+}
+
+function signIn(record: UserInfo, token: string) {
+  session.token = token
+  session.userinfo = record
+  closeNativeObjView()
+  storage.set('userinfo', record)
+  storage.set('token', token)
+  storage.set('set_uid', record.id)
+  appConfig.loginModal = false
+  if (record.identity_id >= 1) {
+    nameConsultTab(record.identity_id)
+    // 2 once the listeners' notice has been shown.
+    if (storage.get('firstlogin') !== 2) storage.set('firstlogin', 1)
+  }
+  getUserInfo(record.id)
+}
+
+function signOut() {
+  events.emit('tuichuToken', {})
+  session.token = ''
+  session.userinfo = {}
+  session.client_id = ''
+  store.wallet = {}
+
+  for (const key of emptied) storage.set(key, '')
+  for (const key of storage.keys()) {
+    if (key.includes('chatInput') || removed.includes(key)) storage.remove(key)
+  }
+
+  nameConsultTab()
+  tabs.setBadge(MESSAGES_TAB, '')
+}
+
+const emptied = [
+  'userinfo',
+  'token',
+  'user_reg_time',
+  'user_identity_id',
+  'client_id',
+  'set_uid',
+  'cai_source_channel',
+  'pageclick_id',
+] as const
+
+/** Where somebody's name, id or papers lie. */
+const removed: string[] = ['qssetupSource', 'hcappurl', 'hcxcxurl', 'appay_b_info', 'appay_c_info']

@@ -1,0 +1,35 @@
+import { storage } from '@/platform/storage'
+import { identifiers } from '@/platform/vendors/identifiers'
+import { api } from '../api'
+import { discreetChannels } from './channels'
+import { session } from './state'
+
+let isReporting = false
+
+/** Reports the install to the service's advertising, until it has been taken once. */
+export async function meiyouAppActivate() {
+  if (isReporting || Number(storage.get('meiyouapp_num')) >= 1) return
+  isReporting = true
+  const isDiscreet = discreetChannels.includes(session.source_channel)
+  const reply = await api.POSTPROMOTIONACTIVATE({
+    imei: isDiscreet ? '' : await identifiers.imei(),
+    oaid: await identifiers.oaid(),
+    idfa: isDiscreet ? '' : await identifiers.idfa(),
+    client_ip: session.client_ip,
+    channel: session.source_channel,
+  })
+  isReporting = false
+  if (reply && reply.code === 1) storage.set('meiyouapp_num', 1)
+}
+
+/** Reports where a person came from. Mode 2, after a log-in, closes the matter. */
+export async function registeredSource(mode: number) {
+  const reply = await api.POSTREGISTEREDSOURCE({
+    url: storage.get('pageNtypeUrl') ?? '',
+    ntype: storage.get('pageNtype') ?? '',
+    source: session.message_type,
+  })
+  if (!reply || reply.code !== 1 || mode !== 2) return
+  storage.set('pageNtypeUrl', '')
+  storage.set('pageNtype', '')
+}

@@ -1,0 +1,41 @@
+import { createPlayer } from '@/platform/device/audio'
+import { appConfig } from '@/settings'
+import { session } from './state'
+
+const QUIET = 0.3
+
+/** Silences the ring and keeps a fresh player ready. */
+export function stopPlay() {
+  session.audioElglobal.destroy()
+  session.audioElglobal = createPlayer()
+}
+
+/** Rings until `stopPlay`. */
+export function onPlay() {
+  const player = session.audioElglobal
+  if (!player.paused) return
+  player.src = `${appConfig.imgQnUrl}/static/2025/07/15/jietinglingsheng.mp3`
+  player.loop = true
+  player.play()
+}
+
+/** Kind 1 is the waiting tone, which goes on until it is stopped; any other the sound of the last minute. */
+export function onRoomPlay(kind: number) {
+  stopRoomPlay()
+  const isWaiting = kind === 1
+  const player = createPlayer()
+  player.src = `${appConfig.imgQnUrl}/static/2025/07/15/${isWaiting ? 'network_call_ring.mp3' : 'lastMinVoice.wav'}`
+  player.loop = isWaiting
+  if (isWaiting) player.volume = QUIET
+  player.play()
+  session.audioRoomElglobal = player
+}
+
+export function stopRoomPlay() {
+  session.audioRoomElglobal?.destroy()
+  session.audioRoomElglobal = null
+}
+
+export function onRoomPlayvolume(isSpeakerOn: boolean) {
+  if (session.audioRoomElglobal) session.audioRoomElglobal.volume = isSpeakerOn ? 1 : QUIET
+}

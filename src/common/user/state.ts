@@ -1,0 +1,77 @@
+import { reactive } from 'vue'
+import { app } from '@/platform/app'
+import { createPlayer, type Player } from '@/platform/device/audio'
+import { network } from '@/platform/device/network'
+import { appConfig } from '@/settings'
+import { switchesOff } from '../store/switches'
+import { nobody, type Partner, type UserInfo } from './types'
+
+/** Members of `$user` that other features bring along once they are there. */
+export interface FromOtherFeatures {
+  /** Each asks the service for the call that is waiting, and shows it. */
+  getQnCall?(): void
+  getUserTencentCall?(): void
+  getUserYunxinCall?(): void
+  /** Completes purchases at Apple that were interrupted. */
+  restore?(): void
+  /** Whether this order may be placed now; tells the person when not. */
+  checkOrderV?(
+    order: { service_id: number | string; mark_id: number | string; order_type?: number },
+    page?: string,
+  ): Promise<boolean | undefined>
+}
+
+/** Who uses this install, and what the service has turned on for them. */
+export const session = reactive({
+  ...switchesOff,
+  ...({} as FromOtherFeatures),
+
+  /** Empty: nobody is signed in. */
+  token: '',
+  userinfo: {} as Partial<UserInfo>,
+  /** Who the person is chatting with now. */
+  CurrentToUser: nobody() as Partner,
+  /** The web socket's connection. */
+  client_id: '',
+
+  get is_ios() {
+    return app.platform === 'ios'
+  },
+  /** The kind of client: 3 Android, 4 iOS. */
+  get message_type() {
+    return app.platform === 'ios' ? 4 : 3
+  },
+  get versions() {
+    return app.version
+  },
+  get isConnected() {
+    return network.isConnected
+  },
+  get is_app_reception() {
+    return app.isForeground
+  },
+  /** The service keeps the two apart. */
+  environment: appConfig.isLocal === 1 ? 'dev' : 'master',
+  XAppPackage: appConfig.appPackage,
+  /** The store of this install as its place in `channelList`. */
+  source_channel: 0,
+
+  client_ip: '',
+  customer_service_uid: 22,
+  /** Sends front-end logs. */
+  debug: true,
+  isshow_console: false,
+
+  // Calls
+  yunxin_call: true,
+  qiniu_call: true,
+  privacy_call: false,
+  default_call: 'yunxin_call',
+  qiniu_call_version: 2,
+  /** The incoming call that is being shown. */
+  info: {} as Record<string, unknown>,
+  /** Rings for an incoming call. */
+  audioElglobal: createPlayer() as Player,
+  /** What one hears while a call waits or ends. */
+  audioRoomElglobal: null as Player | null,
+})

@@ -1,0 +1,31 @@
+import { app } from '@/platform/app'
+import { tabs } from '@/platform/pages/tabs'
+import { api } from '../api'
+import { store } from '../store/state'
+import { session } from './state'
+
+const MESSAGES_TAB = 3
+
+/**
+ * Puts the number of unread messages on the messages tab and on the app's icon.
+ * Tells which lists of that tab have news: the result holds "notice", "chat", both or nothing.
+ */
+export async function getNoMessageCount(): Promise<'' | 'notice' | 'chat' | 'noticechat'> {
+  const { token } = session
+  const reply = token && (await api.POSTCOUNT())
+  if (session.token !== token) return ''
+
+  const { message_sun = 0, z_message_count = 0, z_chat_count = 0 } = (reply && reply.data) || {}
+  const total = Number(message_sun)
+  const notices = Number(z_message_count)
+  const chats = Number(z_chat_count)
+
+  tabs.setBadge(MESSAGES_TAB, total ? String(total) : '')
+  app.setBadge(total ? notices + chats : 0)
+  if (!total) return ''
+
+  store.chat_count = total
+  // With notices alone both lists are read again.
+  if (notices) return 'noticechat'
+  return chats ? 'chat' : ''
+}

@@ -1,0 +1,9 @@
+import type { Answer } from '../api/reply'
+import { session } from './state'
+
+/** An answer that arrives after the person has left, or another one has come, counts as none. */
+export async function whileSignedIn<Data>(answer: Promise<Answer<Data>>): Promise<Answer<Data>> {
+  const { token } = session
+  const reply = await answer
+  return session.token === token && reply
+}
