@@ -1,0 +1,141 @@
+import { type Area, done, refuse, signedIn } from '../area'
+import { keepText, stripMarkup } from '../text'
+import type { Conversation, Message, Person, World } from '../world'
+import { clearFor } from './chat'
+import { countUnread, inChat, messagesFor, partnerOf, viewOf } from './chatRecords'
+
+const PAGE_LENGTH = 20
+const noticeKinds = ['system', 'order', 'helpMsg'] as const
+
+export const messages: Area = {
+  'im/MarkUser/getPageList': signedIn(({ fields, me, world }) => {
+    const page = Math.max(1, Number(fields.page) || 1)
+    const chats = chatsOf(world, me)
+    const shown = chats.slice((page - 1) * PAGE_LENGTH, page * PAGE_LENGTH)
+    const older = chats.slice(page * PAGE_LENGTH)
+    return done({
+      list_data: { list: shown.map((chat) => toRow(world, chat, me)), count: chats.length },
+      // The first page tells what waits unread on the later ones; there, 0 stands for the end.
+      ...((page === 1 || !older.length) && { unread_count: sum(older, (chat) => countUnread(chat, me)) }),
+    })
+  }),
+  'mes/Message/searchV2': signedIn(({ fields, me, world }) => {
+    const key = keepText(fields.searchKey).trim().toLowerCase()
+    const holdsKey = (text: string) => text.toLowerCase().includes(key)
+    const found = chatsOf(world, me).filter(
+      (chat) =>
+        holdsKey(partnerOf(world, chat, me).nickname) ||
+        messagesFor(chat, me).some(
+          ({ type, content, withdrawal_status }) => [1, 12].includes(type) && !withdrawal_status && holdsKey(content),
+        ),
+    )
+    return done({ chat_list: key ? found.map((chat) => toRow(world, chat, me)) : [] })
+  }),
+  'im/Mark/topping': inChat(({ chat, fields, me }) => {
+    const isPinned = Number(fields.topping_op) === 1
+    viewOf(chat, me).is_pinned = isPinned
+    return done({}, isPinned ? '置顶成功' : '取消成功')
+  }),
+  'im/Mark/V2_delete': signedIn(({ fields, me, world }) => {
+    const chosen = String(fields.mark_id ?? '').split(',')
+    const chats = chatsOf(world, me).filter(({ mark_id }) => chosen.includes(String(mark_id)))
+    const kinds = noticeKinds.filter((kind) => chosen.includes(kind))
+    if (!chats.length && !kinds.length) return refuse('会话不存在或已删除')
+    for (const chat of chats) {
+      clearFor(chat, me)
+      Object.assign(viewOf(chat, me), { is_hidden: true, is_pinned: false })
+    }
+    world.notices = world.notices.filter(({ to, kind }) => to !== me.id || !kinds.includes(kind))
+    return done({}, '删除成功')
+  }),
+
+  'user/ImRead/getCount': signedIn(({ me, world }) => {
+    const chats = sum(chatsOf(world, me), (chat) => countUnread(chat, me))
+    const notices = noticesOf(world, me).filter(({ is_read }) => !is_read).length
+    return done({
+      message_sun: chats + notices,
+      msg_sun: chats + notices,
+      z_chat_count: chats,
+      z_message_count: notices,
+      visitor_sun: visitsTo(world, me).filter(({ status }) => !status).length,
+    })
+  }),
+  'mes/Message/upMessage': signedIn(({ fields, me, world }) => {
+    if (Number(fields.type) === 1) {
+      for (const visit of visitsTo(world, me)) visit.status = 1
+      return done()
+    }
+    for (const chat of chatsOf(world, me))
+      for (const message of chat.messages) if (message.to === me.id) message.is_read = 1
+    for (const notice of noticesOf(world, me)) notice.is_read = 1
+    return done()
+  }),
+  'mes/Message/getLastMsg': signedIn(({ me, world }) => {
+    const last = (kind: (typeof noticeKinds)[number]) => {
+      const list = noticesOf(world, me).filter((notice) => notice.kind === kind)
+      return { info: list.at(-1) ?? {}, noReadCount: list.filter(({ is_read }) => !is_read).length }
+    }
+    return done({ systemMsg: last('system'), orderMsg: last('order'), helpMsg: last('helpMsg') })
+  }),
+  'mes/Message/getVisitors': signedIn(({ fields, me, world }) => {
+    const length = Math.min(Number(fields.limit) || PAGE_LENGTH, 100)
+    const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
+    const visits = visitsTo(world, me)
+    const list = visits.slice(start, start + length).map((visit, at) => {
+      const { nickname, headimg, online_state } = world.people[visit.fans_id]
+      const hasMore = at === 0 && visits.length > start + length
+      return { ...visit, name: nickname, img: headimg, sock_online: online_state, sunlastshow: hasMore }
+    })
+    return done({ list, msg_sun: visits.slice(start + length).filter(({ status }) => !status).length })
+  }),
+}
+
+/** A person's list: pinned ones first, then the latest. */
+function chatsOf(world: World, me: Person): Conversation[] {
+  const isPinned = (chat: Conversation) => (chat.views?.[me.id]?.is_pinned ? 1 : 0)
+  const time = (chat: Conversation) => latestOf(chat, me)?.timestamp ?? chat.opened_at
+  return Object.values(world.conversations)
+    .filter(({ members, views }) => members.includes(me.id) && !views?.[me.id]?.is_hidden)
+    .sort((a, b) => isPinned(b) - isPinned(a) || time(b) - time(a) || b.mark_id - a.mark_id)
+}
+
+/** Hints on gift coupons (7) are shown to listeners only. */
+const latestOf = (chat: Conversation, me: Person) =>
+  messagesFor(chat, me).findLast(({ type }) => type !== 7 || me.identity_id > 0)
+
+function toRow(world: World, chat: Conversation, me: Person) {
+  const partner = partnerOf(world, chat, me)
+  const last = latestOf(chat, me)
+  return {
+    mark_id: chat.mark_id,
+    mark_tid: chat.members[0],
+    mark_fid: chat.members[1],
+    mark: 'chat',
+    top: chat.views?.[me.id]?.is_pinned ? 1 : 0,
+    picture: partner.headimg,
+    sock_online: partner.online_state,
+    title: partner.nickname,
+    note: '',
+    number: countUnread(chat, me),
+    create_time: last?.timestamp ?? chat.opened_at,
+    ...(last && {
+      chat_id: last.mid,
+      type: last.type,
+      withdrawal_status: last.withdrawal_status,
+      content: preview(last, me, partner),
+    }),
+  }
+}
+
+const previews: Record<number, string> = { 8: '[优惠券]', 9: '[邀请好友]' }
+
+function preview({ type, sub_type, content, from, withdrawal_status }: Message, me: Person, partner: Person) {
+  if (withdrawal_status) return `${from === me.id ? '你' : partner.nickname}撤回一条消息`
+  if (sub_type === 'notice' && type !== 10 && type !== 11) return stripMarkup(content)
+  return [1, 12].includes(type) ? content : (previews[type] ?? '')
+}
+
+const noticesOf = (world: World, me: Person) => world.notices.filter(({ to }) => to === me.id)
+const visitsTo = (world: World, me: Person) =>
+  world.visits.filter(({ to }) => to === me.id).sort((a, b) => b.create_timestamp - a.create_timestamp)
+const sum = <T>(list: T[], count: (item: T) => number) => list.reduce((total, item) => total + count(item), 0)
