@@ -1,16 +1,22 @@
 export interface ShareCard {
   provider: 'weixin' | 'qq'
-  /** WeChat: a friend, or the person's Moments. */
+  /** WeChat: to a friend, or to the person's Moments. */
   scene?: 'WXSceneSession' | 'WXSceneTimeline' | ''
   /** 0 a link with title and summary, 2 a picture. */
   type: 0 | 2
-  title: string
+  title?: string
   summary?: string
-  href: string
+  href?: string
   imageUrl: string
 }
 
-/** Hands a card to another app. False when it was not shared. */
-export async function share(_card: ShareCard): Promise<boolean> {
-  return false
+/** Hands a card to another app; a browser offers its own list of apps. False when nothing was shared. */
+export async function share(card: ShareCard): Promise<boolean> {
+  if (import.meta.env.MODE === 'standin') return (await import('../doubles/share')).share(card)
+  try {
+    await navigator.share({ title: card.title, text: card.summary, url: card.href || card.imageUrl })
+    return true
+  } catch {
+    return false
+  }
 }

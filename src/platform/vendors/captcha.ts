@@ -2,7 +2,7 @@ export interface CaptchaOptions {
   SceneId: string
   prefix: string
   mode: 'popup'
-  /** Selectors of the holder that the vendor draws into, and of what opens the pop-up when clicked. */
+  /** Selectors of the holder that the vendor draws into, and of what opens the pop-up when it is clicked. */
   element: string
   button: string
   captchaVerifyCallback(param: string): Promise<{ captchaResult: boolean; bizResult: boolean }>
@@ -18,5 +18,20 @@ declare global {
   }
 }
 
-/** Loads the vendor's script, which defines `initAliyunCaptcha`. Rejects when it cannot be had; a later call tries again. */
-export async function loadCaptcha(_scriptUrl: string): Promise<void> {}
+/** Loads the vendor's script, which defines `initAliyunCaptcha`. Rejects when it cannot be had; the next call tries again. */
+export async function loadCaptcha(scriptUrl: string) {
+  if (import.meta.env.MODE === 'standin') return void (await import('../doubles/captcha'))
+  if (!window.initAliyunCaptcha) await addScript(scriptUrl)
+}
+
+const addScript = (url: string) =>
+  new Promise<void>((resolve, reject) => {
+    const script = document.createElement('script')
+    script.src = url
+    script.onload = () => resolve()
+    script.onerror = () => {
+      script.remove()
+      reject(new Error('The captcha did not load'))
+    }
+    document.head.append(script)
+  })

@@ -1,4 +1,6 @@
-/** Whether another app is on this phone. */
-export async function isInstalled(_name: 'wechat' | 'qq'): Promise<boolean> {
-  return false
+/** Whether another app is on this phone. A browser does not tell. */
+export async function isInstalled(name: 'wechat' | 'qq'): Promise<boolean> {
+  if (import.meta.env.MODE !== 'standin') return false
+  const { phone } = await import('../doubles/phone')
+  return phone.platform !== 'web' && phone[name]
 }

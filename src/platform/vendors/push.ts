@@ -1,4 +1,6 @@
-/** What the service sends with a notification, see the routing in `common/push.ts`. */
+import { lazily } from './lazily'
+
+/** What the service sends along with a notification. */
 export type PushExtras = Record<string, unknown>
 
 export interface PushNotification {
@@ -9,6 +11,7 @@ export interface PushNotification {
 
 /** A message of the phone system's own push. */
 export interface SystemMessage {
+  /** Tapped, or received while the app runs. */
   type: 'click' | 'receive'
   payload?: unknown
   content?: string
@@ -21,6 +24,7 @@ export interface PushListeners {
   systemMessage(message: SystemMessage): void
 }
 
+/** The notification service and the phone's own notifications. */
 export interface Push {
   /** Connects. Without the person's consent to the privacy terms nothing leaves the phone. */
   start(listeners: PushListeners, hasConsent: boolean): void
@@ -29,18 +33,21 @@ export interface Push {
   /** Empty until connected. */
   getRegistrationID(): Promise<string>
   /** The id of the phone system's own push; empty when there is none. */
-  getClientId(): string
+  getClientId(): Promise<string>
   createLocalNotification(message: { title?: string; content: string; payload: unknown }): void
-  /** Brings the running app to the front, where the phone allows it. */
+  /** Brings the running app to the front, if the phone lets it draw over others. */
   bringToFront(): void
 }
 
-/** A browser tab has no push. */
-export const push: Push = {
+/** A browser has no push. */
+const none: Push = {
   start() {},
   setAlias() {},
   getRegistrationID: async () => '',
-  getClientId: () => '',
+  getClientId: async () => '',
   createLocalNotification() {},
   bringToFront() {},
 }
+
+export const push: Push =
+  import.meta.env.MODE === 'standin' ? lazily(() => import('../doubles/push').then(({ push }) => push)) : none
