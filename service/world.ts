@@ -1,14 +1,21 @@
-import { conversations, people } from './cast'
+import { conversations, notices, people, visits } from './cast'
 import type { Listener } from './cast/listeners'
+import type { Notice, Visit } from './cast/notices'
 import { type Switches, switches } from './switches'
 
 /** Everything that the service knows, as plain JSON: scenes merge into it and `/control/world` reads it. */
 export interface World {
   people: Record<number, Person>
   conversations: Record<number, Conversation>
+  notices: Notice[]
+  visits: Visit[]
   switches: Switches
   /** The last SMS code by phone number. */
-  codes: Record<string, string>
+  codes: Record<string, { code: string; isSpent: boolean }>
+  /** Passed captchas that have not been used yet. */
+  tickets: string[]
+  /** Plays of each sleep sound since the world began. */
+  plays: Record<number, number>
   /** The number of the next saved message. */
   nextMid: number
 }
@@ -31,8 +38,14 @@ export interface Person {
   reg_time: number
   birthday: string
   is_blocked?: boolean
-  /** Set while teenage mode is on. */
-  teen_password?: string
+  /** Teenage mode, once the guardian has set a password. */
+  teen?: { isOn: boolean; password: string }
+  /** Changed settings by type code. */
+  settings?: Record<string, 0 | 1>
+  /** Ids of the people whom this one has blocked. */
+  blacklist?: number[]
+  /** The account's deletion has been asked for. */
+  leaving?: { id: number; reason: string }
   /** What a user is looking for help with. */
   problems?: string[]
   question?: string
@@ -90,5 +103,15 @@ export interface Coupon {
 }
 
 export function freshWorld(): World {
-  return structuredClone({ people: people(), conversations: conversations(), switches, codes: {}, nextMid: 100_001 })
+  return structuredClone({
+    people: people(),
+    conversations: conversations(),
+    notices: notices(),
+    visits: visits(),
+    switches,
+    codes: {},
+    tickets: [],
+    plays: {},
+    nextMid: 100_001,
+  })
 }
