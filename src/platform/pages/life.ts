@@ -59,6 +59,12 @@ export class Page {
     return isTaken
   }
 
+  /** Runs the page's refresh; the circle turns until the page stops it. */
+  pullDown() {
+    this.isPulledDown.value = this.hooks.has('pullDown')
+    this.call('pullDown')
+  }
+
   show() {
     if (this.visible.value) return
     this.visible.value = true

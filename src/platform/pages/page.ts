@@ -20,10 +20,7 @@ export function usePage() {
     scrollTo: (top: number, smooth = false) =>
       page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),
     /** Runs the refresh as if the page had been pulled down. */
-    startPullDown() {
-      page.isPulledDown.value = true
-      page.call('pullDown')
-    },
+    startPullDown: () => page.pullDown(),
     stopPullDown() {
       page.isPulledDown.value = false
     },
@@ -66,7 +63,8 @@ function follow(...[name, fn]: Parameters<Page['on']>) {
   return page
 }
 
-function ownPage() {
+/** What the runtime's own views see of the page. */
+export function ownPage() {
   const page = inject(pageKey)
   if (!page) throw new Error('Only components that stand on a page can ask for it')
   return page

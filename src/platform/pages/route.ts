@@ -21,4 +21,5 @@ export interface Tab {
   path: string
   text: string
   icon: string
+  selectedIcon: string
 }

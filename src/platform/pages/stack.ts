@@ -17,8 +17,8 @@ interface Site {
   routes: Record<string, Route>
   /** The first one is the app's entry page. */
   tabs: readonly Tab[]
-  /** What loads the component of a page, by path. A page without one shows its title and an empty body. */
-  loaders: Record<string, () => Promise<{ default: Component }>>
+  /** Fetches what draws a page. One without a file shows its title and an empty body. */
+  load: (path: string) => Promise<{ default: Component }> | undefined
   /** Tells the person that a page could not be fetched. */
   onFailure: () => void
 }
@@ -30,6 +30,9 @@ const tabPages = shallowReactive(new Map<string, Page>())
 const motion = shallowRef<Motion>('none')
 /** The page that is being fetched, so that a tap is answered before it comes. */
 const opening = shallowRef<Page>()
+/** Whether it takes so long that people want to know. */
+const isOpeningLong = shallowRef(false)
+const LONG_MS = 250
 /** The place of the present entry in the browser's history. */
 let at = 0
 /** Ids stay unique over reloads: the history remembers older ones. */
@@ -38,13 +41,14 @@ let lastId = Date.now()
 /** What the views draw. */
 export const scene = {
   motion,
-  opening,
+  isOpeningLong,
   tabPages: computed(() => [...tabPages.values()]),
   pushedPages: computed(() => stack.filter((page) => !page.route.tab && page.isFetched.value)),
-  hasTabs: computed(() => tabPages.size > 0),
   isOnTab: computed(() => stack.length === 1 && stack[0]?.route.tab === true),
   selectedTab: computed(() => (opening.value?.route.tab ? opening.value : stack[0])?.path),
-  isTop: (page: Page) => stack.at(-1) === page,
+  title: computed(() => stack.at(-1)?.title.value),
+  /** A tab page is covered by other tabs; the pages above cover all tabs at once. */
+  isCovered: (page: Page) => (page.route.tab ? stack[0] : stack.at(-1)) !== page,
 }
 
 export const pages = {
@@ -114,6 +118,13 @@ export function systemBack() {
   if (stack.length > 1) pages.back()
   else if (stack[0]?.route.tab) app.toBackground()
   else if (site.tabs[0]) pages.relaunch(site.tabs[0].path as PagePath)
+}
+
+export function tapTab(index: number) {
+  const path = tabBar.items[index]?.path as PagePath
+  if (tabBar.interceptor?.(index) === true) return
+  if (pages.isTop(path)) stack[0]?.call('tabTap')
+  else pages.switchTab(path)
 }
 
 const interceptors: (() => boolean)[] = [dismissDialog]
@@ -191,13 +202,18 @@ async function change(next: Page[], how: Motion, record: () => void | Promise<vo
 async function fetchComponent(page: Page) {
   if (page.isFetched.value) return true
   opening.value = page
+  const timer = setTimeout(() => {
+    isOpeningLong.value = true
+  }, LONG_MS)
   try {
-    page.component = (await site.loaders[page.path]?.())?.default
+    page.component = (await site.load(page.path))?.default
     page.isFetched.value = true
   } catch (error) {
     console.error(error)
     site.onFailure()
   }
+  clearTimeout(timer)
+  isOpeningLong.value = false
   opening.value = undefined
   return page.isFetched.value
 }
