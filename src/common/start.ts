@@ -1,9 +1,93 @@
+import { app, onAppHide, onAppShow } from '@/platform/app'
+import { network } from '@/platform/device/network'
+import { lockPortrait } from '@/platform/device/screen'
 import { events } from '@/platform/events'
+import { showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { appConfig } from '@/settings'
+import { setupHttpClient } from './api/client'
 import { $store } from './store'
+import { lose, reconne } from './store/socket'
 import { $user } from './user'
 
 /** Restores the session and watches over it from now on. Runs once, before the first page. */
 export function launch() {
+  setupHttpClient({ session: $user, store: $store, pages })
+  if (isOutdated()) return app.restart()
+
+  forgetLastRun()
+  lockPortrait()
   events.on('tuichuToken', () => $store.Close())
   $user.__init()
+
+  network.onChange(followNetwork)
+  onAppShow(() => {
+    comeToFront()
+    $user.determineGetsystem()
+    refreshMessages()
+  })
+  onAppHide(() => $user.appsystemInit(1))
+  comeToFront()
 }
+
+function comeToFront() {
+  $user.appsystemInit(2)
+  if ($user.token) {
+    $user.getWebsocketisOnline(1)
+    if ($user.is_ios) $user.restore?.()
+  }
+  // Pages that keep their content from the screen's pictures do so from their own show on.
+  if (!$user.is_ios) $user.setScreenShotEnable(true)
+  app.setBadge(0)
+}
+
+/** Whatever came while the app was away is read now. */
+function refreshMessages() {
+  if (pages.isTop('pages/module_utterance/chat')) events.emit('module_utterance_chat_refresh', {})
+  else if (pages.top) events.emit('module_utterance_chat_recommended', {})
+}
+
+function followNetwork() {
+  if (network.isConnected) {
+    if ($user.token) reconne()
+    return
+  }
+  lose()
+  if (pages.isTop('pages/module_utterance/roomQn')) showToast('当前无法连接网络，可检查网络设置是否正常')
+}
+
+/** After an update the app starts once more, so that nothing of the old one is left. */
+function isOutdated() {
+  const version = storage.get('widgetInfoversion')
+  const address = storage.get('widgetInUrl')
+  const isSame = version ? withoutFirstPoint(version) === withoutFirstPoint(app.version) : address === appConfig.apiUrl
+  if (isSame) return false
+  storage.set('widgetInfoversion', app.version)
+  storage.set('widgetInUrl', appConfig.apiUrl)
+  return Boolean(version || address)
+}
+
+const withoutFirstPoint = (version: string) => version.replace('.', '')
+
+/** Pop-ups show once a run, some of them only a while after its start; no match outlives it. */
+function forgetLastRun() {
+  for (const key of lastingOneRun) storage.remove(key)
+  for (const key of ['experience_time', 'Invitation_time', 'qts_pup_time'] as const) storage.set(key, Date.now())
+  storage.set('isChannelName', '')
+  storage.set('is_getOldUserReturnList', 0)
+  if (!storage.get('Xuid')) storage.set('Xuid', Math.floor(Math.random() * 100) + 1)
+}
+
+const lastingOneRun = [
+  'popup_shown_page',
+  'forderails_isShowMatchingFloat',
+  'exam_isShowMatchingFloat',
+  'show_checkTagQuestion',
+  'show_experience',
+  'show_Invitation',
+  'show_qts_pup',
+  'match_order_id',
+  'match_teacher_uid',
+  'match_call_success',
+] as const

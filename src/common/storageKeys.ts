@@ -51,9 +51,6 @@ export interface StorageKeys {
   widgetInfoversion: string
   widgetInUrl: string
   clientInfo: string
-  windowstatusBarHeight: number
-  windowWidth: number
-  windowHeight: number
   /** 1 once the service's advertising knows of this install. */
   meiyouapp_num: number
   /** Where the install was led from. */

@@ -11,10 +11,10 @@ export const system = {
   POSTSYSTEMGETRTC: post('system/System/getRtc'),
   POSTSYSTEM: post('system/System/getSystemV2'),
   POSTVERSION: post('system/System/getVersion'),
-  GETSYSTEMINIT: post('system/System/init'),
+  GETSYSTEMINIT: post<{ app_status: 1 | 2 }>('system/System/init'),
   POSTUSERPATH: post('system/System/init'),
   POSTUPLOADBASE: post('system/Upload/base64'),
   POSTUPLOADFORMUPLOAD: upload('system/Upload/FormUpload'),
-  POSTWEBSOCKETISONLINE: post('system/Websocket/isOnline'),
+  POSTWEBSOCKETISONLINE: post<{ client_id: string }, { isOnline?: number }>('system/Websocket/isOnline'),
   POSTTEACHERGETQRCODE: post('system/Wechat/getQrCode'),
 }

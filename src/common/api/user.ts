@@ -1,4 +1,16 @@
+import type { UserInfo } from '../user/types'
 import { open, post } from './endpoint'
+
+/** The coins, as `money`. */
+export interface Wallet {
+  money?: number | string
+}
+
+interface UnreadCounts {
+  message_sun?: number | string
+  z_message_count?: number | string
+  z_chat_count?: number | string
+}
 
 export const user = {
   POSTCANCELLATION: post('user/AddDelete/cancel'),
@@ -6,13 +18,13 @@ export const user = {
   POSTBILLV: post('user/Bill/getBillV2'),
   POSTBILL: post('user/Bill/getGoldPageList'),
   POSTWALLETGETBILL: post('user/Bill/getGoldPageList'),
-  POSTWALLET: post('user/Bill/purse'),
+  POSTWALLET: post<object, Wallet>('user/Bill/purse'),
   POSTHANDLEBLACKLIST: post('user/Blacklist/create'),
   POSTADDBLACKLIST: post('user/Blacklist/delete'),
   POSTBLACKLIST: post('user/Blacklist/getList'),
   POSTCOLLECTION: post('user/Collection/getCollection'),
   POSTMYCOLLECTION: post('user/Goodcollection/getCollection'),
-  POSTCOUNT: post('user/ImRead/getCount'),
+  POSTCOUNT: post<object, UnreadCounts>('user/ImRead/getCount'),
   POSTINVOICEORDERPRICE: post('user/Invoice/calcOrderPrice'),
   POSTINVOICECREATE: post('user/Invoice/create'),
   POSTINVOICEORDERLIST: post('user/Invoice/getOrderList'),
@@ -54,13 +66,13 @@ export const user = {
   GETUTTERANCEAPIGETID: post('user/User/getSortTeacherList'),
   POSTEXAMWXS: post('user/User/getSubscribe'),
   GETUTTERANCEAPIPOSTLIST: post('user/User/getTeacherList'),
-  GETPERSONAL: open('user/User/getTeacherPersonal'),
+  GETPERSONAL: open<{ uid?: number }>('user/User/getTeacherPersonal'),
   POSTPERSONALDETAIL: post('user/User/getTeacherPersonalV3'),
   POSTHELPPAGELIST: post('user/User/getUserPageListByVipV3'),
   POSTSETUCONTENTV: post('user/User/getV2SetupContent'),
   GETINDEXLIST: post('user/User/getV3IndexTeacherList'),
   POSTSHOPTEACHERLIST: post('user/User/getV3IndexTeacherList'),
-  POSTCHATUSERINFO: post('user/User/getV3UserInfo'),
+  POSTCHATUSERINFO: post<{ user_id?: number }, { user?: UserInfo }>('user/User/getV3UserInfo'),
   POSTMYINDEX: post('user/User/getV3UserInfo'),
   POSTISCUSTOMER: post('user/User/isCustomer'),
   POSTLOGOUT: post('user/User/logout'),

@@ -1,14 +1,11 @@
 import { reactive } from 'vue'
+import type { Wallet } from '../api/user'
 import { nobody, type Partner } from '../user/types'
 import { switchesOff } from './switches'
 
-/** The coin wallet; empty until it has been read. */
-export interface Wallet {
-  money?: number | string
-}
-
 export const store = reactive({
   ...switchesOff,
+  /** Empty until it has been read. */
   wallet: {} as Wallet,
 
   // The web socket
