@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import noPicture from '@/static/images/no-picture.svg'
 import { msConversion, setImgNewPath, setImgPath, timemove } from './filters'
 
 test('pictures get their host; whole addresses and packed pictures stay as they are', () => {
@@ -7,8 +8,8 @@ test('pictures get their host; whole addresses and packed pictures stay as they 
   for (const address of ['https://x.example/a.png', '../../static/a.png', 'blob:abc']) {
     expect(setImgPath(address)).toBe(address)
   }
-  expect(setImgPath('')).toContain('no-picture')
-  expect(setImgNewPath(undefined)).toContain('no-picture')
+  expect(setImgPath('')).toBe(noPicture)
+  expect(setImgNewPath(undefined)).toBe(noPicture)
 })
 
 test('durations are cut to whole seconds', () => {

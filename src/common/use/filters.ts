@@ -1,11 +1,11 @@
-import { TOOLS } from '@/common/tools'
+import { setBaseImage, setBaseNewImage } from '@/common/tools/addresses'
 import noPicture from '@/static/images/no-picture.svg'
 
 /** The address of a picture on the image host. */
-export const setImgPath = (path?: string) => pictureAddress(path, TOOLS.setBaseImage)
+export const setImgPath = (path?: string) => pictureAddress(path, setBaseImage)
 
 /** The address of a picture on the object-store host. */
-export const setImgNewPath = (path?: string) => pictureAddress(path, TOOLS.setBaseNewImage)
+export const setImgNewPath = (path?: string) => pictureAddress(path, setBaseNewImage)
 
 /** Whole seconds of a duration in milliseconds. */
 export const msConversion = (ms: number | string = 0) => Math.trunc(Number(ms) * 0.001) || 0

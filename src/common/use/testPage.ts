@@ -1,0 +1,25 @@
+import { createApp, defineComponent, h } from 'vue'
+import { type PagePath, routes, tabs } from '@/common/routes'
+import PageStack from '@/platform/pages/PageStack.vue'
+import { pages, startPages } from '@/platform/pages/stack'
+
+/** For unit tests: opens a page on the real stack that only uses what is given. Every other page is blank. */
+export async function openPageWith<Made>(path: PagePath, use: () => Made) {
+  let made: Made | undefined
+  const page = defineComponent({
+    setup() {
+      made = use()
+      return () => h('div')
+    },
+  })
+  await startPages({
+    routes,
+    tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
+    load: (asked) => (asked === path ? Promise.resolve({ default: page }) : undefined),
+    onFailure: () => {},
+  })
+  createApp(PageStack).mount(document.body.appendChild(document.createElement('div')))
+  await pages.relaunch('pages/home/home')
+  await (tabs.some((tab) => tab.path === path) ? pages.switchTab(path) : pages.push(path))
+  return made as Made
+}
