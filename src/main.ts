@@ -5,18 +5,32 @@ import { showToast } from '@/platform/messages'
 import { startPages } from '@/platform/pages/stack'
 import App from './App.vue'
 import { routes, tabs } from './common/routes'
+import { shared } from './common/shared'
+import { launch } from './common/start'
 
-const pageFiles = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
+if (import.meta.env.MODE === 'standin') {
+  const { prepareWindow } = await import('@/platform/standin')
+  await prepareWindow()
+  const { api } = await import('./common/api')
+  Object.assign(window.velqa, { user: shared.$user, tools: shared.TOOLS, store: shared.$store, api })
+}
+
+const files = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
 const icons = import.meta.glob<string>('./static/tabbar/*.svg', { eager: true, import: 'default' })
 
-await startPages({
+const firstPage = startPages({
   routes,
   tabs: tabs.map((tab) => ({
     ...tab,
     icon: icons[`./static/tabbar/${tab.icon}.svg`],
     selectedIcon: icons[`./static/tabbar/${tab.icon}-selected.svg`],
   })),
-  load: (path) => pageFiles[`./${path}.vue`]?.(),
+  load: (path) => files[`./${path}.vue`]?.(),
   onFailure: () => showToast('页面没有打开，请检查网络后再试'),
 })
-createApp(App).mount('#app')
+launch()
+await firstPage
+
+const app = createApp(App)
+Object.assign(app.config.globalProperties, shared)
+app.mount('#app')

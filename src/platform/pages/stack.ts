@@ -99,14 +99,17 @@ export function startPages(given: Site) {
   onTravel(() => enqueue(followBrowser))
   followApp((isForeground) => (isForeground ? stack.at(-1)?.show() : stack.at(-1)?.hide()))
 
-  return enqueue(async () => {
-    const saved = savedStack()
-    at = saved?.at ?? 0
-    const restored = saved ? restore(saved) : []
-    const asked = shownAddress()
-    const first = restored.length ? undefined : (asked && create(asked)) || create(site.tabs[0]?.path ?? '')
-    return change(first ? [first] : restored, 'none', () => save('replaceState'))
-  })
+  return showFirst().finally(beginQueue)
+}
+
+async function showFirst() {
+  const saved = savedStack()
+  at = saved?.at ?? 0
+  const restored = saved ? restore(saved) : []
+  const asked = shownAddress()
+  const first = (asked && create(asked)) || create(site.tabs[0]?.path ?? '')
+  const next = restored.length || !first ? restored : [first]
+  return change(next, 'none', () => save('replaceState'))
 }
 
 /**
@@ -137,8 +140,11 @@ export function interceptBack(fn: () => boolean) {
 
 const isBackTaken = () => interceptors.findLast((fn) => fn()) !== undefined || stack.at(-1)?.call('back') === true
 
-/** Navigations run one after another, so that "back, then push" ends where it says. */
-let queue: Promise<unknown> = Promise.resolve()
+/** Navigations run one after another, so that "back, then push" ends where it says. The first ones wait for the start. */
+let beginQueue = () => {}
+let queue: Promise<unknown> = new Promise<void>((resolve) => {
+  beginQueue = resolve
+})
 
 function enqueue(job: () => Promise<boolean>) {
   const run = queue.then(job)

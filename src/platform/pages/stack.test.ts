@@ -1,0 +1,143 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, defineComponent, h } from 'vue'
+import { setForeground } from '../app'
+import { showModal } from '../messages'
+import PageStack from './PageStack.vue'
+import { onBack, onHide, onLoad, onReady, onShow, onTabTap, onUnload, usePage } from './page'
+import { type Address, pages, startPages, systemBack, tapTab } from './stack'
+
+/** What the pages heard, in its order: "order 1 load". */
+let heard: string[] = []
+let keepsBack = false
+
+const tellingPage = defineComponent({
+  setup() {
+    const { path, query } = usePage()
+    const tell = (what: string) => () => void heard.push([path, query.n, what].filter(Boolean).join(' '))
+    onLoad(tell('load'))
+    onShow(tell('show'))
+    onReady(tell('ready'))
+    onHide(tell('hide'))
+    onUnload(tell('unload'))
+    onTabTap(tell('tap'))
+    onBack(() => keepsBack)
+    return () => h('div')
+  },
+})
+
+const open = (path: string, n?: number) => pages.push(path as Address, { n })
+const shown = () => pages.stack.map(({ url }) => url)
+const during = async (act: () => unknown) => {
+  heard = []
+  await act()
+  return heard
+}
+const browserMoves = async (steps: number) => {
+  const before = pages.stack.length
+  history.go(steps)
+  await vi.waitFor(() => expect(pages.stack.length).not.toBe(before))
+}
+
+beforeAll(async () => {
+  const tab = { text: '', icon: '', selectedIcon: '' }
+  await startPages({
+    routes: {
+      home: { title: '首页', tab: true },
+      me: { title: '我的', tab: true },
+      order: { title: '订单' },
+      lost: { title: '' },
+    },
+    tabs: [
+      { ...tab, path: 'home' },
+      { ...tab, path: 'me' },
+    ],
+    load: (path) =>
+      path === 'lost' ? Promise.reject(new Error('offline')) : Promise.resolve({ default: tellingPage }),
+    onFailure: () => heard.push('failure'),
+  })
+  createApp(PageStack).mount(document.body)
+})
+
+beforeEach(async () => {
+  keepsBack = false
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await pages.relaunch('/home')
+})
+
+test('a page hears of its life in order, and each step waits for the one before', async () => {
+  expect(await during(() => open('order', 1))).toEqual(['home hide', 'order 1 load', 'order 1 show', 'order 1 ready'])
+  expect(await during(() => pages.replace('/order', { n: 2 }))).toEqual([
+    'order 1 unload',
+    'order 2 load',
+    'order 2 show',
+    'order 2 ready',
+  ])
+  expect(await during(() => pages.back())).toEqual(['order 2 unload', 'home show'])
+})
+
+test('one page stands in the stack twice, each with its own query', async () => {
+  open('order', 1)
+  await open('order', 2)
+  expect(shown()).toEqual(['/home', '/order?n=1', '/order?n=2'])
+  pages.back()
+  await open('order', 3)
+  expect(shown()).toEqual(['/home', '/order?n=1', '/order?n=3'])
+  expect(location.hash).toBe('#/order?n=3')
+  expect(await during(() => pages.back(9))).toEqual(['order 3 unload', 'order 1 unload', 'home show'])
+  expect(await pages.back()).toBe(false)
+})
+
+test('tab pages live until a relaunch', async () => {
+  await pages.switchTab('/me')
+  await open('order')
+  expect(await during(() => pages.switchTab('/home'))).toEqual(['order unload', 'home show'])
+  expect(await during(() => tapTab(0))).toEqual(['home tap'])
+  expect(await during(() => pages.relaunch('/order'))).toEqual([
+    'home unload',
+    'me unload',
+    'order load',
+    'order show',
+    'order ready',
+  ])
+})
+
+test.each([
+  ['an unknown page', () => open('nowhere')],
+  ['a tab as a page', () => open('me')],
+  ['a page as a tab', () => pages.switchTab('/order')],
+  ['a page that cannot be fetched', () => open('lost')],
+])('%s fails and changes nothing', async (_, act) => {
+  const address = location.hash
+  expect(await act()).toBe(false)
+  expect(shown()).toEqual(['/home'])
+  expect(location.hash).toBe(address)
+})
+
+test('the browser goes back and forward through the pages', async () => {
+  await open('order', 1)
+  await browserMoves(-1)
+  expect(shown()).toEqual(['/home'])
+  await browserMoves(1)
+  expect(shown()).toEqual(['/home', '/order?n=1'])
+})
+
+test('a system back ends an open question, then asks the page, then leaves it', async () => {
+  await open('order')
+  const answer = showModal({ content: '保存？' })
+  systemBack()
+  expect(await answer).toBe(false)
+
+  keepsBack = true
+  systemBack()
+  await pages.replace('/order', { n: 1 })
+  expect(shown()).toEqual(['/home', '/order?n=1'])
+
+  await pages.back()
+  expect(shown()).toEqual(['/home'])
+})
+
+test('only the page on top hears that the app is sent away and comes back', async () => {
+  await open('order')
+  expect(await during(() => setForeground(false))).toEqual(['order hide'])
+  expect(await during(() => setForeground(true))).toEqual(['order show'])
+})
