@@ -2,6 +2,7 @@ import { markRaw } from 'vue'
 import { showToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
+import { createFrontLog } from '../user/reports'
 import { session } from '../user/state'
 import { nobody, type Partner } from '../user/types'
 import type { FrameType, IncomingFrame, OutgoingFrame } from './frames'
@@ -127,7 +128,9 @@ function bind() {
   }, BIND_REST_MS)
 
   const uid = session.userinfo.id ?? ''
-  send({ uid, client_id: session.client_id, type: 'bind', client_type: session.message_type, token: session.token })
+  const frame = { uid, client_id: session.client_id, type: 'bind', client_type: session.message_type } as const
+  send({ ...frame, token: session.token })
+  createFrontLog('用户绑定client_id发送的参数', [frame])
   beat({ tid: uid, fid: session.CurrentToUser.userid, text: 'beat', type: 'beat' })
 }
 
