@@ -9,7 +9,7 @@ import type { Service } from './service'
 import { isSigned } from './signature'
 import type { Person } from './world'
 
-export const API = '/api/v1/'
+const API = /^\/(api\/v1\/)?/
 
 /** What goes back over the wire; `cut` ends the connection without a reply, `never` leaves it open. */
 export interface Outcome {
@@ -20,8 +20,8 @@ export interface Outcome {
 
 export async function answerRequest(service: Service, request: Received): Promise<Outcome> {
   const { fields, file, signedBody } = readFields(request)
-  const signed = isSigned(request.headers, signedBody)
   const { path, method, headers } = request
+  const signed = isSigned(headers, signedBody)
   service.requests.push({ path, method, headers, body: request.body.toString(), signed, at: Date.now() })
 
   const rule = service.rules.take(path, fields)
@@ -42,12 +42,12 @@ interface Asked extends Pick<Received, 'path' | 'headers'>, Pick<Call, 'fields' 
 /** What the service itself says. `isTrial`: it says so, but nothing comes of it. */
 async function answer(service: Service, asked: Asked, isTrial = false): Promise<Outcome> {
   const { path, headers, fields, file, signed } = asked
-  const handler = areas[path.slice(API.length)]
+  const handler = areas[path.replace(API, '')]
   if (!handler) {
     service.gaps.add(path)
     return { status: 404, reply: refuse('接口不存在') }
   }
-  if (!signed) {
+  if (!signed && !path.startsWith('/cloud/')) {
     console.warn(`Wrong signature: ${path}`)
     return { status: 200, reply: refuse('签名错误：请求未通过校验') }
   }

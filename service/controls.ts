@@ -1,3 +1,4 @@
+import { scenes } from './cast'
 import { merge } from './merge'
 import { asUser } from './people'
 import type { Rule } from './rules'
@@ -9,16 +10,17 @@ type Control = (service: Service, fields: any) => object
 
 /** What one can ask of the running service from outside: `POST /control/NAME` with a JSON record. */
 export const controls: Record<string, Control> = {
-  scene(service, { set = {} }) {
-    service.world = merge(freshWorld(), set) as World
+  scene(service, { name, set = {} }) {
+    const world = freshWorld()
+    if (name) pick(scenes, name)(world)
+    service.world = merge(world, set) as World
     return {}
   },
   login({ world, sessions }, { id }) {
-    const person = world.people[id]
-    if (!person) throw new UnknownError(`Nobody has the id ${id}`)
+    const person = pick(world.people, id)
     return { token: sessions.token(person.id), user: asUser(person) }
   },
-  code: ({ world }, { phone }) => ({ code: world.codes[phone] ?? '' }),
+  code: ({ world }, { phone }) => ({ code: world.codes[phone]?.code ?? '' }),
   reply({ rules }, { clear, ...rule }: Rule & { clear?: boolean }) {
     if (clear) rules.clear(rule.path)
     else rules.add({ ...rule, path: rule.path ?? '' })
@@ -44,11 +46,24 @@ export const controls: Record<string, Control> = {
     const { open, attempts, frames } = sockets
     return { open, attempts, frames }
   },
+  settle({ world }, { order_sn, result }: { order_sn: string; result: World['payments'][string] }) {
+    world.payments[order_sn] = result
+    return {}
+  },
+  review({ world }, { kind, id, result, msg = '' }) {
+    world.reviews.push({ kind, id, result, msg })
+    return {}
+  },
   world: ({ world }, { path = '' }) => ({ value: look(world, path) }),
   gaps: ({ gaps }) => ({ paths: [...gaps] }),
 }
 
 export class UnknownError extends Error {}
+
+export function pick<Entry>(table: Record<string, Entry>, name: string | number): Entry {
+  if (!Object.hasOwn(table, name)) throw new UnknownError(`There is no "${name}"`)
+  return table[name]
+}
 
 /** The part of the world that a path such as `people.15.coins` names. */
 const look = (world: World, path: string): unknown =>

@@ -1,11 +1,12 @@
 import { once } from 'node:events'
-import { createServer, type RequestListener, type Server } from 'node:http'
+import { createServer, type RequestListener, type Server, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { API, answerRequest } from './api'
-import { controls, UnknownError } from './controls'
+import { answerRequest } from './api'
+import { controls, pick, UnknownError } from './controls'
 import { serveFile } from './files'
 import { serveFolder } from './files/folder'
 import { parseRecord, type Received, receive, sendJson } from './http'
+import { serveProvider } from './provider'
 import { createService, type Service } from './service'
 import { Sessions } from './sessions'
 import { Sockets } from './sockets'
@@ -20,7 +21,8 @@ interface Options {
 
 export interface RunningService {
   url: string
-  close(): Promise<void>
+  socketPort: number
+  close(): void
 }
 
 /** Starts one world with its API, files, controls and web socket, on this machine only. Port 0 takes a free one. */
@@ -31,23 +33,22 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
   const server = createServer()
   const serveApp = app ? await app(server) : serveFolder(dist ?? 'dist-standin', sockets.port)
   server.on('request', async (request, response) => {
-    const path = request.url ?? '/'
-    if (!/^\/(api\/v1|control|static|uploads)\//.test(path)) return serveApp(request, response)
-    const received = await receive(request)
-    if (path.startsWith(API)) {
-      const { status, reply, silence } = await answerRequest(service, received)
-      if (silence === 'cut') request.socket.destroy()
-      if (!silence) sendJson(response, status, reply)
-    } else if (path.startsWith('/control/')) {
-      const { status, answer } = control(service, received)
-      sendJson(response, status, answer)
-    } else serveFile(service, received, response)
+    const road = roads[request.url?.split('/')[1] ?? '']
+    if (!road) return serveApp(request, response)
+    try {
+      await road(service, await receive(request), response)
+    } catch (error) {
+      if (request.destroyed && !request.complete) return
+      console.error(`${request.url}:`, error)
+      sendJson(response, 500, { code: 0, msg: '服务出错了', data: {} })
+    }
   })
   server.listen(port, '127.0.0.1')
   await once(server, 'listening')
   return {
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
-    async close() {
+    socketPort: sockets.port,
+    close() {
       sockets.close()
       server.close()
       server.closeAllConnections()
@@ -55,13 +56,32 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
   }
 }
 
-function control(service: Service, { path, body }: Received): { status: number; answer: object } {
-  const name = path.slice('/control/'.length)
-  if (!Object.hasOwn(controls, name)) return { status: 404, answer: { error: `There is no control ${name}` } }
+type Road = (service: Service, request: Received, response: ServerResponse) => unknown
+
+/** By the first part of the address; everything else is the app's. */
+const roads: Record<string, Road> = {
+  api: serveRequest,
+  cloud: serveRequest,
+  control: serveControl,
+  provider: serveProvider,
+  static: serveFile,
+  uploads: serveFile,
+}
+
+async function serveRequest(service: Service, request: Received, response: ServerResponse) {
+  const { status, reply, silence } = await answerRequest(service, request)
+  if (silence === 'cut') response.destroy()
+  if (silence) return
+  const { code, msg: message, data } = reply
+  sendJson(response, status, request.path.startsWith('/cloud/') ? { result: { code, message, data } } : reply)
+}
+
+function serveControl(service: Service, { path, body }: Received, response: ServerResponse) {
   try {
-    return { status: 200, answer: controls[name](service, parseRecord(body.toString())) }
+    const control = pick(controls, path.replace('/control/', ''))
+    sendJson(response, 200, control(service, parseRecord(body.toString())))
   } catch (error) {
-    if (error instanceof UnknownError) return { status: 404, answer: { error: error.message } }
-    throw error
+    if (!(error instanceof UnknownError)) throw error
+    sendJson(response, 404, { error: error.message })
   }
 }

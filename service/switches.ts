@@ -7,8 +7,11 @@ export const switches = {
   customer_service_uid: 22,
   debug: false,
   hide_payment_ios: false,
+  default_call: 'yunxin_call',
   teen_pop: false,
   teen_pop_status: false,
+  /** The entry for teenage mode on the me tab. */
+  my_teen_pop: true,
   /** SMS codes are sent only behind the slide captcha. */
   captcha: false,
   match: {

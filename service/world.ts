@@ -16,6 +16,10 @@ export interface World {
   tickets: string[]
   /** Plays of each sleep sound since the world began. */
   plays: Record<number, number>
+  /** How payments outside the app ended, by order. */
+  payments: Record<string, 'paid' | 'failed' | 'pending'>
+  /** What reviewers have decided. */
+  reviews: { kind: string; id: number | string; result: string | number; msg: string }[]
   /** The number of the next saved message. */
   nextMid: number
 }
@@ -46,6 +50,8 @@ export interface Person {
   blacklist?: number[]
   /** The account's deletion has been asked for. */
   leaving?: { id: number; reason: string }
+  /** Ids of the advertisements whose coupons they took. */
+  claimed?: number[]
   /** What a user is looking for help with. */
   problems?: string[]
   question?: string
@@ -112,6 +118,8 @@ export function freshWorld(): World {
     codes: {},
     tickets: [],
     plays: {},
+    payments: {},
+    reviews: [],
     nextMid: 100_001,
   })
 }

@@ -17,7 +17,8 @@ const types: Record<string, string> = {
 export function serveFolder(folder: string, socketPort: number): RequestListener {
   return async (request, response) => {
     const path = normalize(new URL(request.url ?? '/', 'http://localhost').pathname)
-    const file = extname(path) ? path : '/index.html'
+    // The page names its files from where it stands, and providers come back to deeper addresses.
+    const file = extname(path) ? path.replace(/^.*(?=\/assets\/)/, '') : '/index.html'
     try {
       const bytes = await readFile(join(folder, file))
       const body = file === '/index.html' ? standInPage(bytes.toString(), socketPort) : bytes
