@@ -12,6 +12,7 @@ import {
   tellChanged,
   toRecord,
 } from './chatRecords'
+import { isFirstCallFree } from './directory'
 
 const RECALL_S = 120
 const LONGEST_NOTE_MS = 60_000
@@ -155,7 +156,7 @@ export const chat: Area = {
   ),
   'teacher/Goods/getMinuteData': ({ fields, me, world }) => {
     const listener = world.people[Number(fields.teacher_uid)]?.listener
-    const isFirst = Boolean(me && !me.has_paid && !me.identity_id && listener?.isFirstCallFree)
+    const isFirst = listener ? isFirstCallFree(listener, me) : false
     return done({
       minute_data: {
         is_minute: listener?.isMinuteCall ? 1 : 0,

@@ -1,10 +1,10 @@
 import type { Conversation, Message } from '../world'
-import { listeners } from './listeners'
+import { headOf, listeners } from './listeners'
 
 const DAY = 24 * 60
 
 /** A line of a conversation: who wrote it, how many minutes before the last one, and what. */
-type Line = [from: number, minutes: number, content: string, more?: Partial<Message>]
+export type Line = [from: number, minutes: number, content: string, more?: Partial<Message>]
 
 const payload = (record: object) => encodeURIComponent(JSON.stringify(record))
 const notice = (type: number): Partial<Message> => ({ type, sub_type: 'notice' })
@@ -13,12 +13,13 @@ const action = (call: string, text: string) => `<span style="color:#2BA0E7" ${ca
 function suggestion(id: number) {
   const {
     nickname,
+    sex,
     rate = 100,
     helped = 0,
     price,
     isMinuteCall = true,
   } = listeners.find((one) => one.id === id) ?? listeners[0]
-  return { id, headimg: `/uploads/head/${id}.png`, nickname, rate: `${rate}%`, help: helped, price, isMinuteCall }
+  return { id, headimg: headOf(id, sex), nickname, rate: `${rate}%`, help: helped, price, isMinuteCall }
 }
 
 const callCard = (type: 0 | 1) =>
@@ -199,7 +200,7 @@ export function conversation(mark_id: number, members: [number, number], lines: 
 }
 
 /** The latest 1:40 in the night, in seconds. */
-function lastNight(): number {
+export function lastNight(): number {
   const night = new Date()
   night.setHours(1, 40, 0, 0)
   if (night.getTime() > Date.now()) night.setDate(night.getDate() - 1)

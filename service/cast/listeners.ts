@@ -1,6 +1,8 @@
 import type { Subject } from './topics'
 
 export interface Listener {
+  /** Place in the directory. */
+  rank: number
   /** 1 man, 2 woman. */
   sex: 1 | 2
   age: number
@@ -38,7 +40,7 @@ export type Entry = { id: number; nickname: string; identity_id?: 2; teacher_typ
   Listener,
   Told
 > &
-  Partial<Listener>
+  Partial<Omit<Listener, 'rank'>>
 
 /** In the order in which the directory shows them. */
 export const listeners: Entry[] = [
@@ -976,6 +978,8 @@ export const listeners: Entry[] = [
     isNew: true,
   },
 ]
+
+export const headOf = (id: number, sex: 1 | 2) => `/uploads/head/${sex === 1 ? 'man' : 'woman'}-${id}.png`
 
 /** What most listeners have in common. */
 export const usual = {
