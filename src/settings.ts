@@ -22,12 +22,13 @@ export const appConfig = {
   devShareUrl: local?.origin ?? env.VITE_DEV_WEB_URL ?? '',
 
   appPackage: env.VITE_APP_PACKAGE ?? '',
+  /** Customer service. */
+  servicePhone: env.VITE_SERVICE_PHONE ?? '',
   /** Sign the requests. The key is never sent, logged or shown. */
   config: { appId: env.VITE_APP_ID ?? '', secretKey: env.VITE_SECRET_KEY ?? '' },
 
   loadingTime: 12_000,
   jpushName: 'prod',
-  mpShare: { title: 'Velqa|情感婚姻职场学业倾诉神器', path: '/pages/home/home', imageUrl: '' },
 
   /** A reply has asked for the log-in page: further ones don't ask again. */
   loginModal: false,

@@ -7,6 +7,7 @@ import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { setupHttpClient } from './api/client'
+import { startPush } from './push'
 import { $store } from './store'
 import { lose, reconne } from './store/socket'
 import { $user } from './user'
@@ -20,6 +21,7 @@ export function launch() {
   lockPortrait()
   events.on('tuichuToken', () => $store.Close())
   $user.__init()
+  startPush()
 
   network.onChange(followNetwork)
   onAppShow(() => {

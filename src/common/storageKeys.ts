@@ -46,6 +46,24 @@ export interface StorageKeys {
   match_teacher_uid: number | string
   match_call_success: number
 
+  /** True once the chat was set up for the person who is signed in. */
+  shuaxinchat: boolean
+  /** The path of a chat that a payment in the browser came back to. */
+  pay_chat_success: string
+  order_sn: string
+  pay_list_id: string | number
+  /** The help entry through which a listener opened a chat, and whether something was written there. */
+  helpPage_id: string | number
+  helpPage_send: number
+
+  // Rights on this phone: how often the reason for each was accepted (3: the system said yes), and
+  // whether the last refusal can be undone in the phone's settings
+  CAMERA: number
+  RECORD_AUDIO: number
+  READ_EXTERNAL_STORAGE: number
+  CALL_PHONE: number
+  permissionID: number
+
   // The install
   Xuid: number
   widgetInfoversion: string

@@ -5,6 +5,15 @@ import { setBaseImage, setBaseNewImage, setBaseUrl } from './addresses'
 import { outputConsole } from './console'
 import { back, openUrl } from './navigation'
 import { hideLoading, showLoading, showToast } from './notices'
+import {
+  calltel,
+  checkCallAuth,
+  checkCallAuth2,
+  checkCallpermisionAuth,
+  checkphotoLibrary,
+  gotoAppPermissionSetting,
+  permisionAuth,
+} from './permissions'
 import { setPicSize, showImage } from './pictures'
 import { getStorage, setStorage } from './store'
 import { gteChatTime, TimeRanges, utf16toEntities } from './texts'
@@ -23,6 +32,14 @@ export const TOOLS = {
   setBaseUrl,
   showImage,
   setPicSize,
+
+  permisionAuth,
+  checkCallpermisionAuth,
+  checkCallAuth,
+  checkCallAuth2,
+  checkphotoLibrary,
+  gotoAppPermissionSetting,
+  calltel,
 
   getStorage,
   setStorage,

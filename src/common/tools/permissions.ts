@@ -1,0 +1,77 @@
+import { app } from '@/platform/app'
+import { dial } from '@/platform/device/dial'
+import { ask, openSettings, type Permission } from '@/platform/device/permissions'
+import { showModal } from '@/platform/messages'
+import { storage } from '@/platform/storage'
+import { appConfig } from '@/settings'
+import { setStorage } from './store'
+
+/** Android's names, each also the key of its counter: 1 and 2 count accepted explanations, 3 the system's yes. */
+const ANDROID = {
+  RECORD_AUDIO: 'microphone',
+  CAMERA: 'camera',
+  READ_EXTERNAL_STORAGE: 'photos',
+  CALL_PHONE: 'phone',
+} as const satisfies Record<string, Permission>
+
+type AndroidName = keyof typeof ANDROID
+
+const MICROPHONE = '语音聊天功能需要麦克风权限才能使用，请在授权对话框中允许麦克风权限'
+const VIDEO = '视频聊天功能需要麦克风权限才能使用，请在授权对话框中允许摄像头权限'
+const ALBUM = '需要访问你的存储设备来选择图片和存储，请在授权对话框中允许相册权限'
+const PHOTO = '拍照功能需要相机权限才能进行拍照和存储，请在授权对话框中允许相机权限'
+const DIAL = '该应用需要使用你的电话，以便进行拨打电话聊天'
+
+/** Tells once or twice why the app needs the right. False when the person wants to hear no more of it. */
+export async function checkCallpermisionAuth(name: AndroidName, text = '') {
+  const accepted = storage.get(name) ?? 0
+  if (accepted >= 2) return true
+  const isAccepted = await showModal({ title: '温馨提示', content: text || '获取权限' })
+  if (isAccepted) storage.set(name, accepted + 1)
+  rememberWayOut(isAccepted)
+  return isAccepted
+}
+
+/** Asks the system; on Android the person first hears why. */
+export async function permisionAuth(name: string, text = '') {
+  if (app.platform !== 'android') {
+    const permission = { record: 'microphone', camera: 'camera' }[name] as Permission | undefined
+    return permission ? askDirectly(permission) : true
+  }
+  const key = name as AndroidName
+  if (!(await checkCallpermisionAuth(key, text))) return false
+  const isGranted = (await ask(ANDROID[key])) === 'granted'
+  storage.set(key, isGranted ? 3 : 0)
+  return isGranted
+}
+
+export const checkCallAuth = () => permisionAuth(isAndroid() ? 'RECORD_AUDIO' : 'record', MICROPHONE)
+
+export const checkCallAuth2 = () => permisionAuth(isAndroid() ? 'CAMERA' : 'camera', VIDEO)
+
+/** Before pictures are chosen (`album`) or taken. A browser asks by itself. */
+export async function checkphotoLibrary(kind: string) {
+  if (app.platform === 'web') return true
+  if (app.platform === 'ios') return askDirectly('camera')
+  return kind === 'album'
+    ? checkCallpermisionAuth('READ_EXTERNAL_STORAGE', ALBUM)
+    : checkCallpermisionAuth('CAMERA', PHOTO)
+}
+
+/** Dials; without a number the customer service. */
+export async function calltel(number = appConfig.servicePhone) {
+  if (await permisionAuth('CALL_PHONE', DIAL)) dial(number)
+}
+
+export const gotoAppPermissionSetting = openSettings
+
+async function askDirectly(permission: Permission) {
+  const isGranted = (await ask(permission)) === 'granted'
+  rememberWayOut(!isGranted)
+  return isGranted
+}
+
+/** After a refusal the pages read from `permissionID` whether the phone's settings are the way out. */
+const rememberWayOut = (leadsToSettings: boolean) => setStorage('permissionID', leadsToSettings ? 1 : 0)
+
+const isAndroid = () => app.platform === 'android'
