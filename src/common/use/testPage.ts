@@ -1,7 +1,9 @@
-import { createApp, defineComponent, h } from 'vue'
+import { type App, createApp, defineComponent, h } from 'vue'
 import { type PagePath, routes, tabs } from '@/common/routes'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { pages, startPages } from '@/platform/pages/stack'
+
+let app: App | undefined
 
 /** For unit tests: opens a page on the real stack that only uses what is given. Every other page is blank. */
 export async function openPageWith<Made>(path: PagePath, use: () => Made) {
@@ -18,7 +20,9 @@ export async function openPageWith<Made>(path: PagePath, use: () => Made) {
     load: (asked) => (asked === path ? Promise.resolve({ default: page }) : undefined),
     onFailure: () => {},
   })
-  createApp(PageStack).mount(document.body.appendChild(document.createElement('div')))
+  app?.unmount()
+  app = createApp(PageStack)
+  app.mount(document.body.appendChild(document.createElement('div')))
   await pages.relaunch('pages/home/home')
   await (tabs.some((tab) => tab.path === path) ? pages.switchTab(path) : pages.push(path))
   return made as Made

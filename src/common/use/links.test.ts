@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { fakeService } from '@/common/api/fakeService'
+import { $user } from '@/common/user'
+import { notice } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { openWebUrl, useAdvert } from './links'
+import { openPageWith } from './testPage'
+
+const settled = (ms = 5) => new Promise((done) => setTimeout(done, ms))
+const open = () => openPageWith('pages/utterance/utterance', useAdvert)
+
+test.each([
+  ['https://velqa.example/a?b=1&c=2#d', 'pages/home/webview', { src: 'https://velqa.example/a?b=1&c=2#d' }],
+  ['module_home/search?key=1', 'pages/module_home/search', { key: '1' }],
+  ['mind/mind', 'pages/mind/mind', {}],
+  ['', 'pages/utterance/utterance', {}],
+])('the link "%s" leads to %s', async (link, path, query) => {
+  await open()
+  openWebUrl(link)
+  await settled()
+  expect(pages.top).toMatchObject({ path, query })
+})
+
+test('an advert with a coupon counts the tap, gives the coupon once and leads to a request', async () => {
+  const { sent, answers } = fakeService({}, { session: $user })
+  $user.token = 'token'
+  const openAdvert = await open()
+  const advert = { id: 7, image: '', show_type: 4 }
+
+  answers['coupon/CouponTemplate/receiveExperienceV2'] = { code: 2, msg: '已经领取过了' }
+  await openAdvert(advert)
+  expect([notice.value?.title, pages.top?.path]).toEqual(['已经领取过了', 'pages/utterance/utterance'])
+
+  answers['coupon/CouponTemplate/receiveExperienceV2'] = { code: 1 }
+  await Promise.all([openAdvert(advert), openAdvert(advert)])
+  expect(pages.top?.path).toBe('pages/module_home/matching/releaseOrder')
+  expect(sent.filter(({ path }) => path.includes('Coupon')).map(({ fields }) => fields)).toEqual(
+    Array(2).fill({ ids: 7, op: 1, gift_method: '5' }),
+  )
+})

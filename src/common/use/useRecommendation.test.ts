@@ -1,0 +1,43 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/api/fakeService'
+import { pages } from '@/platform/pages/stack'
+import { openPageWith } from './testPage'
+import { useRecommendation } from './useRecommendation'
+
+afterEach(() => {
+  vi.useRealTimers()
+  localStorage.clear()
+})
+
+async function openPage(pop_time?: number) {
+  fakeService({ 'teacher/Teacher/getPopRec': { data: { status: 1, pop_time, teacher: { id: 27 } } } })
+  const recommended = await openPageWith('pages/utterance/utterance', useRecommendation)
+  vi.useFakeTimers()
+  return recommended
+}
+
+test('shows after the delay that the service names, for ten seconds, and once in a run', async () => {
+  const { ask, isShown, secondsLeft } = await openPage(3)
+  await ask()
+  await vi.advanceTimersByTimeAsync(2900)
+  expect(isShown.value).toBe(false)
+  await vi.advanceTimersByTimeAsync(100 + 4000)
+  expect([isShown.value, secondsLeft.value]).toEqual([true, 6])
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(isShown.value).toBe(false)
+
+  await ask()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(isShown.value).toBe(false)
+})
+
+test('does not show over another page, nor when the person comes back before a new answer', async () => {
+  const { ask, isShown } = await openPage()
+  await ask()
+  vi.useRealTimers()
+  await pages.push('pages/module_my/about')
+  await pages.back()
+  vi.useFakeTimers()
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(isShown.value).toBe(false)
+})
