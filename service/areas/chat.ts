@@ -27,6 +27,7 @@ export const chat: Area = {
     if (!partner) return refuse('对方不存在或已注销')
     if (partner.id === me.id) return refuse('不能和自己聊天哦')
     if (partner.is_blocked) return refuse('对方账号异常，暂时无法聊天')
+    if (partner.blacklist?.includes(me.id)) return refuse('对方暂时不接收你的消息')
     const { mark_id } = openChat(world, me, partner)
     return done({ mark_id, url: `/chat/${me.id}/${partner.id}/${mark_id}` })
   }),
@@ -46,7 +47,7 @@ export const chat: Area = {
       recharge_tip: { recharge: 100, give: 10 },
       mark_count: chat.gift_count ?? 0,
       mark_count_tip: me.identity_id ? '' : '想到哪里就说到哪里，我在听',
-      black_status: 0,
+      black_status: me.blacklist?.includes(partner.id) ? 1 : 0,
       note: { title: '', depict: '' },
       status_v2: partner.listener?.status ?? '',
       is_follow: 0,
@@ -73,6 +74,7 @@ export const chat: Area = {
   }),
   'im/Chat/create': inChat((call) => {
     const { chat, fields, me, partner, send } = call
+    if (partner.blacklist?.includes(me.id)) return refuse('对方暂时不接收你的消息')
     const type = Number(fields.type)
     if (!Object.values(kinds).includes(type)) return refuse('暂不支持发送这类消息')
     if (type === kinds.order && !me.identity_id) return refuse('只有倾听师可以推送订单')
