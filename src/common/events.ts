@@ -12,6 +12,13 @@ export interface AppEvents {
   oppoAppAdolescent: Nothing
   connectStatusChange: boolean
 
+  /** Something paid for comes back to its chat: the conversation's path, with "/1/" and the kind of order behind it. */
+  initChatPay: string
+  initChatPay2: string
+  /** A chat's content has changed through another page. */
+  initChat: { msg?: string }
+  initChatyhq: Nothing
+
   /** Frames of the web socket, passed on to the pages that care. */
   UserChat: IncomingFrame
   sockMessageCount: IncomingFrame

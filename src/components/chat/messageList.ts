@@ -77,8 +77,7 @@ export function createMessageList(people: () => People) {
   }
 
   function admit(message: SavedMessage & Partial<ChatMessage>): ChatMessage {
-    const { me, partner } = people()
-    const isMy = Number(message.from) === me.id
+    const isMy = Number(message.from) === people().me.id
     const entry = reactive<ChatMessage>({
       showTime: false,
       isPending: false,
@@ -86,7 +85,10 @@ export function createMessageList(people: () => People) {
       ...message,
       isMy,
       key: ++lastKey,
-      avatar: isMy ? me.headimg : partner.headimg,
+      // The partner may become known after their messages.
+      get avatar() {
+        return people()[isMy ? 'me' : 'partner'].headimg
+      },
     })
     if (entry.type === Kind.Order || entry.type === Kind.Gift) entry._order = readCard(entry.urlcode || entry.content)
     return entry
@@ -150,6 +152,12 @@ export function createMessageList(people: () => People) {
       const entry = createLive(message, true, true)
       entries.push(entry)
       return entry.key
+    },
+
+    /** What the service will know it by, once a file has a path there. */
+    rename(key: number, urlcode: string) {
+      const entry = find(key)
+      if (entry) entry.urlcode = urlcode
     },
 
     /** The service has saved it, perhaps with a text that it changed. */

@@ -1,0 +1,52 @@
+import { beforeEach, expect, test } from 'vitest'
+import { storage } from '@/platform/storage'
+import { openDraft } from './draft'
+
+const kept = (mark_id: string) => storage.get(`chatInput${mark_id}`)
+
+beforeEach(() => {
+  for (const key of storage.keys()) storage.remove(key)
+})
+
+test('what was typed while a text is on its way stays, whatever becomes of the text', () => {
+  const draft = openDraft('1')
+  draft.text = '今天'
+  const settle = draft.take()
+  expect([draft.text, kept('1')]).toEqual(['', '今天'])
+  draft.text = '还有'
+  settle(true)
+  expect([draft.text, kept('1')]).toEqual(['还有', '还有'])
+
+  draft.take()(true)
+  expect(kept('1')).toBeUndefined()
+})
+
+test('texts that fail come back in the order in which they were written', () => {
+  const draft = openDraft('2')
+  const settles = ['一', '二', '三'].map((text) => {
+    draft.text = text
+    return draft.take()
+  })
+  draft.text = '四'
+  expect(kept('2')).toBe('一\n二\n三\n四')
+
+  settles[0](false)
+  settles[1](true)
+  settles[2](false)
+  expect(draft.text).toBe('一\n三\n四')
+  expect(kept('2')).toBe('一\n三\n四')
+})
+
+test('another page of the conversation shows the same input, a log-out ends it for good', () => {
+  const draft = openDraft('3')
+  draft.text = '只说给你听'
+  const settle = draft.take()
+  expect(openDraft('3').text).toBe('')
+  draft.text = '还在写'
+  expect(openDraft('3').text).toBe('还在写')
+
+  storage.remove('chatInput3')
+  settle(false)
+  expect(kept('3')).toBeUndefined()
+  expect(openDraft('3').text).toBe('')
+})

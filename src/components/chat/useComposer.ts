@@ -1,0 +1,193 @@
+import { computed, reactive, ref, shallowReactive } from 'vue'
+import { api } from '@/common/api'
+import { $store } from '@/common/store'
+import { TOOLS } from '@/common/tools'
+import { $user } from '@/common/user'
+import { type Picture, pictureSize } from '@/platform/device/pictures'
+import type { Recording } from '@/platform/device/recorder'
+import { notice, showModal, showToast } from '@/platform/messages'
+import { openDraft } from './draft'
+import { keepLocalCopy } from './media'
+import { type ChatMessage, Kind, quoteOf } from './message'
+import type { MessageList } from './messageList'
+import type { Reach, Room } from './room'
+
+export const MAX_TEXT_LENGTH = 200
+const KAOMOJI = '(>﹏<)'
+
+interface Hands {
+  list: MessageList
+  toBottom(reach?: Reach): void
+  getMsgList(): Promise<void>
+  /** Where the person came from, as the service wants to know it with every message. */
+  origin(): { is_visitor_page: 0 | 1; is_help_page: 0 | 1; is_home_page: 0 | 1; source?: string }
+  /** After every attempt to save. */
+  onSaved(isSaved: boolean): void
+}
+
+interface Outgoing {
+  type: number
+  conten: string
+  /** How the partner's app is told of it. */
+  frame: 'text' | 'img' | 'voice' | 'order'
+  voice_time?: number
+  is_violation?: number | string
+}
+
+/** Turns what a person writes, says or picks into messages: shown at once, saved, then announced to the partner's open chat. */
+export function useComposer(room: Room, { list, toBottom, getMsgList, origin, onSaved }: Hands) {
+  const draft = computed(() => openDraft(room.mark_id))
+  const quoterow = ref<ChatMessage>()
+  const quoteshow = ref(false)
+  /** Own pictures until they stand in the list. */
+  const sendingPictures = shallowReactive<(Picture & { width: number; height: number })[]>([])
+
+  const text_inp = computed({
+    get: () => draft.value.text,
+    set(text) {
+      draft.value.text = text === KAOMOJI ? '' : text.replaceAll(KAOMOJI, ' ')
+    },
+  })
+
+  async function sendText() {
+    const text = text_inp.value.trim()
+    if (room.userinfo.identity_id === 0 && text.length > MAX_TEXT_LENGTH) {
+      return showToast(`超出最大字数${MAX_TEXT_LENGTH}限制`)
+    }
+    if (!text) {
+      text_inp.value = ''
+      return
+    }
+    const settle = draft.value.take()
+    const type = quoteshow.value ? Kind.Quote : Kind.Text
+    const quote = quoteshow.value ? quoterow.value : undefined
+    quoteshow.value = false
+    const isSent = await sendLine(TOOLS.utf16toEntities(text), type, quote)
+    if (!isSent && quote && !quoteshow.value) quoteshow.value = true
+    settle(isSent)
+  }
+
+  /** A phrase that was written before, as it stands. */
+  const selectEreply = (phrase: { content: string }) => sendLine(phrase.content, Kind.Text)
+
+  async function sendLine(conten: string, type: number, quote?: ChatMessage) {
+    const key = pushLocalMsg(conten, type, { quote_content: quote && quoteOf(quote) })
+    return sendPending(key, { type, conten, frame: 'text' })
+  }
+
+  async function sendVoice({ file, duration }: Recording): Promise<void> {
+    const local = URL.createObjectURL(file)
+    const key = pushLocalMsg(local, Kind.Voice, { duration })
+    const uploaded = await postUpload(file, 'im')
+    if (uploaded) keepLocalCopy(uploaded.url, local)
+    const isSent = uploaded
+      ? await sendPending(key, { type: Kind.Voice, conten: uploaded.url, frame: 'voice', voice_time: duration })
+      : !list.removePending(key)
+    if (isSent || hasBeenTold()) return
+    const isWanted = await showModal({
+      title: '语音发送失败',
+      content: '网络好像不太稳定，要再发一次吗？',
+      confirmText: '重新发送',
+    })
+    if (isWanted) await sendVoice({ file, duration })
+  }
+
+  /** Each on its own: they enter the list in the order in which the service confirms them. */
+  const sendPictures = (pictures: Picture[]) => Promise.all(pictures.map(sendPicture))
+
+  async function sendPicture(picture: Picture) {
+    const size = await pictureSize(picture.url).catch(() => undefined)
+    if (!size) return showToast('读取文件失败')
+    const sending = { ...picture, ...size }
+    sendingPictures.push(sending)
+    toBottom()
+    const uploaded = await postUpload(picture.file, 'img')
+    const path =
+      uploaded && (uploaded.url.includes('http') || uploaded.url.startsWith('/') ? uploaded.url : `/${uploaded.url}`)
+    if (path) keepLocalCopy(path, picture.url)
+    const saved =
+      path &&
+      (await chatMsgSave({ type: Kind.Picture, conten: path, frame: 'img', is_violation: uploaded.is_violation }))
+    if (saved && !list.entries.some(({ mid }) => mid === saved.mid)) await getMsgList()
+    sendingPictures.splice(sendingPictures.indexOf(sending), 1)
+    if (!saved) tellFailure('图片发送失败，请重试')
+  }
+
+  async function postUpload(file: File, directory: 'img' | 'im') {
+    const { userinfo, to_userinfo, mark_id } = room
+    const formData = { tid: userinfo.id, fid: to_userinfo.id, mark_id, type: directory, directory: 'im' }
+    const reply = await api.POSTUPLOADFORMUPLOAD({ filePath: file, name: 'file', formData })
+    if (reply && reply.code === 1 && reply.data?.url) return reply.data as { url: string; is_violation?: number }
+  }
+
+  function pushLocalMsg(content: string, type: number, more: Pick<Partial<ChatMessage>, 'quote_content' | 'duration'>) {
+    const key = list.addPending({ type, content, timestamp: Math.round(Date.now() / 1000), ...more })
+    toBottom()
+    return key
+  }
+
+  /** False when it was not sent: then it is gone from the list, and the person has been told. */
+  async function sendPending(key: number, message: Outgoing) {
+    list.rename(key, message.conten)
+    const saved = await chatMsgSave(message)
+    if (saved) {
+      list.complete(key, saved)
+      return true
+    }
+    const isGone = list.removePending(key)
+    if (isGone && message.frame === 'text') tellFailure('发送失败，请检查网络')
+    return !isGone
+  }
+
+  async function chatMsgSave({ type, conten, frame, voice_time, is_violation = '' }: Outgoing) {
+    const { mark_id, userinfo, to_userinfo } = room
+    const reply = await api.POSTCHATSAVEV({
+      tid: userinfo.id,
+      fid: to_userinfo.id,
+      mark_id,
+      conten,
+      type,
+      message_type: $user.message_type,
+      quote_id: quoterow.value?.mid,
+      is_violation,
+      voice_time,
+      ...origin(),
+    })
+    const saved = reply && reply.code === 1 && reply.data
+    if (reply && reply.code !== 1) showToast(reply.msg)
+    onSaved(Boolean(saved))
+    if (!saved) return
+
+    const mid = Number(saved.onId) || ('' as const)
+    const content = frame === 'text' ? (saved.row?.conten ?? conten) : conten
+    const chat_key = crypto.randomUUID?.() ?? TOOLS.generateUniqueId()
+    $store.send({
+      tid: userinfo.id,
+      fid: to_userinfo.id,
+      text: content,
+      type: frame,
+      chat_key,
+      push_mid: mid,
+      voice_time,
+    })
+    return { mid, content }
+  }
+
+  return reactive({
+    text_inp,
+    quoterow,
+    quoteshow,
+    sendingPictures,
+    sendText,
+    selectEreply,
+    sendVoice,
+    sendPictures,
+  })
+}
+
+/** The service's own message stands on the screen already. */
+const hasBeenTold = () => notice.value?.kind === 'toast'
+
+function tellFailure(text: string) {
+  if (!hasBeenTold()) showToast(text)
+}

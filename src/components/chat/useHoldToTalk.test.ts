@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { type Recording, type RecordingHands, startRecording } from '@/platform/device/recorder'
+import { notice } from '@/platform/messages'
+import { useHoldToTalk } from './useHoldToTalk'
+
+vi.mock('./rights', () => ({ mayRecord: async () => true }))
+vi.mock('@/platform/device/recorder')
+
+/** A microphone that opens when the test says so, and hands over as much as was recorded. */
+let microphone: RecordingHands & { openedAt: number; isDropped: boolean }
+
+const open = () => {
+  microphone.openedAt = Date.now()
+  microphone.onStart?.()
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.mocked(startRecording).mockImplementation((hands) => {
+    const own = Object.assign(microphone, hands, { openedAt: 0, isDropped: false })
+    return {
+      stop: () => own.onStop?.({ duration: Date.now() - own.openedAt } as Recording),
+      drop: () => (own.isDropped = true),
+    }
+  })
+  microphone = { openedAt: 0, isDropped: false }
+})
+
+async function hold() {
+  const sent: number[] = []
+  const talk = useHoldToTalk({ onRecorded: ({ duration }) => sent.push(duration) })
+  await talk.voiceBegin(700)
+  return { talk, sent }
+}
+
+test('the last word after the finger is lifted counts', async () => {
+  const { talk, sent } = await hold()
+  open()
+  expect(talk.voiceTis).toBe('松开 结束')
+  vi.advanceTimersByTime(3000)
+  talk.voiceEnd()
+  expect([talk.voiceTis, talk.recording]).toEqual(['按住 说话', true])
+  vi.advanceTimersByTime(800)
+  expect([sent, talk.recording]).toEqual([[3800], false])
+})
+
+test('the finger moved up takes it back, moved down again it revives', async () => {
+  const { talk, sent } = await hold()
+  open()
+  vi.advanceTimersByTime(2000)
+  talk.voiceIng(600)
+  expect([talk.willStop, talk.recordTis]).toEqual([true, '松开手指 取消发送'])
+  talk.voiceIng(690)
+  expect([talk.willStop, talk.recordTis]).toEqual([false, '手指上滑 取消发送'])
+  talk.voiceIng(600)
+  talk.voiceEnd()
+  vi.advanceTimersByTime(800)
+  expect([sent, microphone.isDropped, talk.recording]).toEqual([[], true, false])
+})
+
+test('a finger that is lifted before the microphone is open leaves nothing running', async () => {
+  const { talk, sent } = await hold()
+  talk.voiceEnd()
+  expect([microphone.isDropped, talk.recording, sent]).toEqual([true, false, []])
+})
+
+test('a full minute is sent, less than a second is not', async () => {
+  const { talk, sent } = await hold()
+  open()
+  microphone.onStop?.({ duration: 60_000 } as Recording)
+  talk.voiceEnd()
+  expect(sent).toEqual([60_000])
+
+  await talk.voiceBegin(700)
+  open()
+  vi.advanceTimersByTime(200)
+  talk.voiceEnd()
+  vi.advanceTimersByTime(800)
+  expect(sent).toEqual([60_000])
+  expect(notice.value?.title).toBe('录音时间不能小于1秒或大于60秒')
+})

@@ -1,0 +1,112 @@
+import { computed, reactive, ref } from 'vue'
+import { prepareRecorder, type Recording, startRecording, type Take } from '@/platform/device/recorder'
+import { showModal, showToast } from '@/platform/messages'
+import { rpxToPixels } from '@/platform/rpx'
+import { mayRecord } from './rights'
+
+/** How far up the finger takes the recording back. */
+const CANCEL_RPX = 100
+/** People lift the finger with the last word still on their lips. */
+const TAIL_MS = 800
+const SHORTEST_MS = 1000
+
+export const holdTexts = {
+  /** On the button. */
+  idle: '按住 说话',
+  held: '松开 结束',
+  /** Over the page while it records. */
+  hint: '手指上滑 取消发送',
+  cancelHint: '松开手指 取消发送',
+  outOfRange: '录音时间不能小于1秒或大于60秒',
+}
+
+type State = 'idle' | 'opening' | 'recording' | 'ending'
+
+/** Records as long as a finger rests on a button. A recording that reaches the recorder's limit ends there and counts. */
+export function useHoldToTalk({
+  onRecorded,
+  texts = holdTexts,
+}: {
+  onRecorded(recording: Recording): void
+  texts?: typeof holdTexts
+}) {
+  const state = ref<State>('idle')
+  const willStop = ref(false)
+  const seconds = ref(0)
+  let take: Take | undefined
+  let startY = 0
+  let tail: ReturnType<typeof setTimeout> | undefined
+  let hasRight = false
+
+  async function voiceBegin(y: number) {
+    if (state.value !== 'idle') return
+    state.value = 'opening'
+    willStop.value = false
+    seconds.value = 0
+    startY = y
+    hasRight ||= await mayRecord()
+    // The question has taken the finger away.
+    if (state.value !== 'opening') return
+    if (!hasRight) return reset()
+    take = startRecording({
+      onStart: () => (state.value = 'recording'),
+      onElapsed: (elapsed) => (seconds.value = elapsed),
+      onStop: recordEnd,
+      onFail() {
+        hasRight = false
+        reset()
+        showModal({
+          title: '温馨提示',
+          content: '录音失败: 未开始录音(不支持录音或没有打开录音权限)',
+          showCancel: false,
+        })
+      },
+    })
+  }
+
+  function voiceIng(y: number) {
+    if (state.value === 'recording') willStop.value = startY - y >= rpxToPixels(CANCEL_RPX)
+  }
+
+  function voiceEnd() {
+    if (state.value === 'opening' || willStop.value) return voiceCancel()
+    if (state.value !== 'recording') return
+    state.value = 'ending'
+    tail = setTimeout(() => take?.stop(), TAIL_MS)
+  }
+
+  /** Drops what is being recorded. What was finished is kept, without its tail. */
+  function voiceCancel() {
+    if (state.value === 'ending') return take?.stop()
+    take?.drop()
+    reset()
+  }
+
+  function recordEnd(recording: Recording) {
+    const isDropped = willStop.value
+    reset()
+    if (isDropped) return
+    if (recording.duration <= SHORTEST_MS) return showToast(texts.outOfRange)
+    onRecorded(recording)
+  }
+
+  function reset() {
+    clearTimeout(tail)
+    take = undefined
+    willStop.value = false
+    state.value = 'idle'
+  }
+
+  return reactive({
+    recording: computed(() => state.value === 'recording' || state.value === 'ending'),
+    willStop,
+    seconds,
+    voiceTis: computed(() => (state.value === 'recording' ? texts.held : texts.idle)),
+    recordTis: computed(() => (willStop.value ? texts.cancelHint : texts.hint)),
+    prepare: prepareRecorder,
+    voiceBegin,
+    voiceIng,
+    voiceEnd,
+    voiceCancel,
+  })
+}
