@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test'
+import { routes } from '../src/common/routes'
+import { expect, test } from './fixture'
+
+declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
+
+const title = (page: Page) => page.getByRole('heading', { level: 1 })
+const push = (page: Page, path: string) => page.evaluate((path) => velqa.pages.push(`/${path}`), path)
+const stackOf = (page: Page) => page.evaluate(() => velqa.pages.stack.map(({ url }) => url))
+
+test('every page opens by its path', async ({ open }) => {
+  const page = await open({ user: 15 })
+  const closed = await page.evaluate(
+    async (paths) => {
+      const closed: string[] = []
+      for (const path of paths) if (!(await velqa.pages.relaunch(path)) || !velqa.pages.isTop(path)) closed.push(path)
+      return closed
+    },
+    Object.keys(routes) as (keyof typeof routes)[],
+  )
+  expect(closed).toEqual([])
+})
+
+test('a deep link opens its page; reload, back and forward keep the way that was taken', async ({ open }) => {
+  const page = await open({ path: 'pages/module_my/agreement?from=link' })
+  await expect(title(page)).toHaveText('用户协议')
+  await push(page, 'pages/module_my/about')
+  await push(page, 'pages/module_my/order_search?key=a%26b')
+  const way = await stackOf(page)
+  expect(way).toEqual([
+    '/pages/module_my/agreement?from=link',
+    '/pages/module_my/about',
+    '/pages/module_my/order_search?key=a%26b',
+  ])
+
+  await page.reload()
+  await expect(title(page)).toHaveText('搜索我下的单')
+  expect(await stackOf(page)).toEqual(way)
+
+  await page.goBack()
+  await expect(title(page)).toHaveText('关于Velqa')
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(title(page)).toHaveText('用户协议')
+  await page.goForward()
+  await page.goForward()
+  await expect(title(page)).toHaveText('搜索我下的单')
+  expect(await stackOf(page)).toEqual(way)
+})
+
+test('an address typed by hand opens on top, an unknown one changes nothing', async ({ open }) => {
+  const page = await open({ user: 15 })
+  await page.evaluate(() => {
+    location.hash = '#/pages/module_my/about'
+  })
+  await expect(title(page)).toHaveText('关于Velqa')
+  await page.evaluate(() => {
+    location.hash = '#/pages/nowhere'
+  })
+  await expect(page).toHaveURL(/module_my\/about$/)
+  expect(await stackOf(page)).toEqual(['/pages/home/home', '/pages/module_my/about'])
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('a provider comes back to a page with what it has to say', async ({ open, service }) => {
+  const page = await open()
+  await page.goto(`${service.url}/pages/login/h5/scantransfer?code=c%2F1&state=a@b`)
+  await expect(title(page)).toHaveText('微信扫码登录中')
+  expect(await page.evaluate(() => velqa.pages.top?.query)).toEqual({ code: 'c/1', state: 'a@b' })
+})
+
+test('tabs keep their place; closing what lies above leaves one step in the history', async ({ open }) => {
+  const page = await open({ user: 15 })
+  const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name })
+  await tab('我的').click()
+  await expect(tab('我的')).toHaveAttribute('aria-current', 'page')
+  await push(page, 'pages/module_my/about')
+  await push(page, 'pages/module_my/agreement')
+  await expect(page.getByRole('navigation')).toHaveCount(0)
+
+  await page.evaluate(() => velqa.pages.switchTab('pages/mind/mind'))
+  await expect(tab('树洞')).toHaveAttribute('aria-current', 'page')
+  await page.reload()
+  expect(await stackOf(page)).toEqual(['/pages/mind/mind'])
+  await push(page, 'pages/module_my/about')
+  await page.goBack()
+  await expect(tab('树洞')).toHaveAttribute('aria-current', 'page')
+})
+
+test('a page that keeps a back stays, and so does its address', async ({ open }) => {
+  const page = await open({ user: 15 })
+  await push(page, 'pages/module_my/about')
+  await push(page, 'pages/module_my/feedback')
+  await page.evaluate(() => {
+    const asked = { count: 0 }
+    Object.assign(window, { asked })
+    const [, , top] = velqa.pages.stack as unknown as { on(name: 'back', hook: () => boolean): void }[]
+    top.on('back', () => ++asked.count < 3)
+  })
+  const asked = () => page.evaluate(() => (window as unknown as { asked: { count: number } }).asked.count)
+
+  await page.goBack()
+  await expect.poll(asked).toBe(1)
+  await expect(page).toHaveURL(/feedback$/)
+  await page.getByRole('button', { name: '返回' }).click()
+  expect(await asked()).toBe(2)
+  await expect(title(page)).toHaveText('投诉反馈')
+
+  await page.goBack()
+  await expect(title(page)).toHaveText('关于Velqa')
+})
