@@ -1,7 +1,33 @@
 import { post } from './endpoint'
 
+interface ChatSave {
+  tid: number
+  fid: number
+  mark_id: string
+  /** The text, the path of a file, or a card as URI-encoded JSON. */
+  conten: string
+  /** 1 text, 2 picture, 3 voice note, 4 order card, 12 quoted text. */
+  type: number
+  /** 3 Android, 4 iOS. */
+  message_type: number
+  quote_id?: number | ''
+  is_violation?: number | string
+  /** Milliseconds. */
+  voice_time?: number
+  is_visitor_page: 0 | 1
+  is_help_page: 0 | 1
+  is_home_page: 0 | 1
+  source?: string
+}
+
+interface ChatSaved {
+  /** The new message's id. */
+  onId?: number
+  row?: { mark_id?: number; conten?: string }
+}
+
 export const im = {
-  POSTCHATSAVEV: post('im/Chat/create'),
+  POSTCHATSAVEV: post<ChatSave, ChatSaved>('im/Chat/create'),
   POSTISQZKU: post('im/Chat/getCustomer'),
   POSTCHATORDERINFO: post('im/Chat/getOrderInfo'),
   POSTCHATGETLISTS: post('im/Chat/getPageListV2'),
