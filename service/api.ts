@@ -1,3 +1,4 @@
+import { extname } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Reply } from '@/common/api/reply'
 import { type Call, refuse } from './area'
@@ -7,7 +8,6 @@ import { merge } from './merge'
 import type { Rule } from './rules'
 import type { Service } from './service'
 import { isSigned } from './signature'
-import type { Person } from './world'
 
 const API = /^\/(api\/v1\/)?/
 
@@ -41,44 +41,62 @@ interface Asked extends Pick<Received, 'path' | 'headers'>, Pick<Call, 'fields' 
 
 /** What the service itself says. `isTrial`: it says so, but nothing comes of it. */
 async function answer(service: Service, asked: Asked, isTrial = false): Promise<Outcome> {
-  const { path, headers, fields, file, signed } = asked
-  const handler = areas[path.replace(API, '')]
+  const handler = areas[asked.path.replace(API, '')]
   if (!handler) {
-    service.gaps.add(path)
+    service.gaps.add(asked.path)
     return { status: 404, reply: refuse('接口不存在') }
   }
+  const call = prepareCall(service, asked)
+  const reply = findFault(service, asked) ?? (await handler(isTrial ? rehearse(service, call) : call))
+  return { status: 200, reply }
+}
+
+/** What keeps a request from being heard at all. */
+function findFault({ sessions }: Service, { path, headers, signed }: Asked): Reply | undefined {
   if (!signed && !path.startsWith('/cloud/')) {
     console.warn(`Wrong signature: ${path}`)
-    return { status: 200, reply: refuse('签名错误：请求未通过校验') }
+    return refuse('签名错误：请求未通过校验')
   }
-  const { sessions, sockets, uploads } = service
   const token = String(headers.token ?? '')
-  if (sessions.isReplaced(token)) return { status: 200, reply: refuse('您的账号在另一端有登录过，需要重新登录', 409) }
-  const id = sessions.owner(token)
-  if (token && !id) return { status: 200, reply: refuse('登录已过期，请重新登录', 401) }
+  if (sessions.isReplaced(token)) return refuse('您的账号在另一端有登录过，需要重新登录', 409)
+  if (token && !sessions.owner(token)) return refuse('登录已过期，请重新登录', 401)
+}
 
-  const world = isTrial ? structuredClone(service.world) : service.world
-  const call: Call = {
+function prepareCall({ sessions, sockets, uploads, world }: Service, { headers, fields, file }: Asked): Call {
+  const token = String(headers.token ?? '')
+  const id = sessions.owner(token)
+  return {
     fields,
     file,
     world,
     me: id ? world.people[id] : undefined,
-    send: (to, frame) => isTrial || sockets.send(to, frame),
-    signIn(person: Person) {
-      if (isTrial) return sessions.token(person.id)
+    send: (to, frame) => sockets.send(to, frame),
+    signIn(person) {
       const { token, earlier } = sessions.replace(person.id)
       if (earlier) sockets.kickOut(earlier)
       return token
     },
-    signOut: () => isTrial || sessions.end(token),
+    signOut: () => sessions.end(token),
     keep(file, directory) {
-      const url = `/uploads/${directory}/${uploads.size + 1}-${file.name}`
+      const url = `/uploads/${directory}/${uploads.size + 1}${extname(file.name)}`
       uploads.set(url, file)
       return url
     },
     isConnected: (clientId) => sockets.open.some((connection) => connection.client_id === clientId && connection.id),
   }
-  return { status: 200, reply: await handler(call) }
+}
+
+/** The same call in a copy of the world, where nobody hears of it. */
+function rehearse({ sessions }: Service, call: Call): Call {
+  const world = structuredClone(call.world)
+  return {
+    ...call,
+    world,
+    me: call.me && world.people[call.me.id],
+    send() {},
+    signIn: ({ id }) => sessions.token(id),
+    signOut() {},
+  }
 }
 
 /** A request that is made to fail must leave no trace in the world. */

@@ -3,8 +3,8 @@ import { type Area, done } from '../area'
 /** Start-up, reports and the state of connections. */
 export const system: Area = {
   'system/System/getSystemV2': ({ world }) => {
-    const { captcha, ...shown } = world.switches
-    return done(shown)
+    const { captcha, match, ...shown } = world.switches
+    return done({ ...shown, match: { ...match, ...pickKnown(shown, match) } })
   },
   'system/System/init': () => done(),
   'system/System/clearCache': () => done({}, '清理成功'),
@@ -17,3 +17,7 @@ export const system: Area = {
   'user/UserLog/create': () => done(),
   'integral/TeacherLog/getNotice': () => done({ teacher_integral: '' }),
 }
+
+/** A switch of `match` can also be set by its bare name. */
+const pickKnown = (switches: object, match: object) =>
+  Object.fromEntries(Object.entries(switches).filter(([name]) => name in match))
