@@ -16,3 +16,6 @@ interface Window {
   /** Only in pages that the local service serves. */
   standIn?: { socketPort: number }
 }
+
+/** Makes touches of a mouse's moves; has no types of its own. */
+declare module '@vant/touch-emulator'

@@ -15,6 +15,9 @@ if (import.meta.env.MODE === 'standin') {
   Object.assign(window.velqa, { user: shared.$user, tools: shared.TOOLS, store: shared.$store, api })
 }
 
+// The kit's controls and the pull-down only know fingers.
+if (!('ontouchstart' in window)) import('@vant/touch-emulator')
+
 const files = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
 const icons = import.meta.glob<string>('./static/tabbar/*.svg', { eager: true, import: 'default' })
 
