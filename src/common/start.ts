@@ -5,6 +5,7 @@ import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { setImageHost } from '@/platform/view/richText'
 import { appConfig } from '@/settings'
 import { setupHttpClient } from './api/client'
 import { startPush } from './push'
@@ -19,6 +20,7 @@ export function launch() {
 
   forgetLastRun()
   lockPortrait()
+  setImageHost(appConfig.imgUrl)
   events.on('tuichuToken', () => $store.Close())
   $user.__init()
   startPush()

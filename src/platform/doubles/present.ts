@@ -16,7 +16,7 @@ export function present<Answer>(view: Component, props: object = {}, takesBack =
       return takesBack
     })
     const sheet = createApp(view, { ...props, onAnswer: answer })
-    document.body.append(host)
+    document.querySelector('#app')?.append(host)
     sheet.mount(host)
   })
 }

@@ -59,5 +59,5 @@ test.each([
   ],
 ])('of the service’s markup %j only what is harmless stays', (markup, harmless) => {
   const shown = draw(markup, 'service').innerHTML
-  expect(shown.replace(/ (style="")| (loading|target|rel)="\w+"|<!--.*?-->/g, '')).toBe(harmless)
+  expect(shown.replace(/ (loading|target|rel)="\w+"|<!--.*?-->/g, '')).toBe(harmless)
 })

@@ -13,7 +13,7 @@ const DROPPED = new Set(
   'script style iframe frame object embed template noscript svg math head title textarea select form'.split(' '),
 )
 
-const ATTRIBUTES = ['align', 'valign', 'width', 'height', 'colspan', 'rowspan', 'alt', 'color']
+const ATTRIBUTES = ['align', 'valign', 'border', 'width', 'height', 'colspan', 'rowspan', 'alt', 'color']
 const STYLES =
   /^(color|background-color|font-(size|weight|style)|text-(align|indent|decoration.*)|line-height|letter-spacing|vertical-align|width|height|(margin|padding|border)(-[a-z-]+)?)$/
 
@@ -60,8 +60,10 @@ const isEdge = (neighbour: Node | null) => !neighbour || BLOCKS.has((neighbour a
 
 function safeStyle(element: Element) {
   const style = (element as HTMLElement).style
-  return Array.from(style)
-    .filter((name) => STYLES.test(name) && !style.getPropertyValue(name).includes('url('))
-    .map((name) => `${name}:${style.getPropertyValue(name)}`)
-    .join(';')
+  return (
+    Array.from(style)
+      .filter((name) => STYLES.test(name) && !style.getPropertyValue(name).includes('url('))
+      .map((name) => `${name}:${style.getPropertyValue(name)}`)
+      .join(';') || undefined
+  )
 }
