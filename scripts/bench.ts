@@ -1,0 +1,125 @@
+// Measures how fast the app answers and prints the figures beside their limits. `npm run bench` builds it first.
+import { readFile } from 'node:fs/promises'
+import { gzipSync } from 'node:zlib'
+import { type Browser, chromium, devices } from '@playwright/test'
+import { startService } from '../service/start'
+import { findBrowser } from './browser'
+
+declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
+
+const DIST = 'dist-standin'
+const RUNS = 7
+
+interface Row {
+  what: string
+  unit: 'KB' | 'ms'
+  limit: number
+  /** Called several times, each with a browser that has not seen the app; the median counts. */
+  measure(window: Awaited<ReturnType<typeof openWindow>>): Promise<number>
+}
+
+const rows: Row[] = [
+  { what: 'entry: script, compressed', unit: 'KB', limit: 90, measure: () => entrySize(/(?:src|href)="([^"]+\.js)"/g) },
+  { what: 'entry: style, compressed', unit: 'KB', limit: 60, measure: () => entrySize(/href="([^"]+\.css)"/g) },
+  {
+    what: 'first page with its content, processor slowed 6 times',
+    unit: 'ms',
+    limit: 1000,
+    async measure({ page, url, slowDown }) {
+      await slowDown(6)
+      await page.goto(`${url}/?user=15`)
+      await page.waitForTimeout(1500)
+      return page.evaluate(
+        () =>
+          new Promise<number>((resolve) => {
+            new PerformanceObserver((list) => resolve(list.getEntries().at(-1)?.startTime ?? 0)).observe({
+              type: 'largest-contentful-paint',
+              buffered: true,
+            })
+          }),
+      )
+    },
+  },
+  {
+    what: 'first tap on a tab, until the screen answers',
+    unit: 'ms',
+    limit: 100,
+    async measure({ page, url }) {
+      await page.goto(`${url}/?user=15`)
+      await page.getByRole('navigation').getByRole('button', { name: '我的' }).tap()
+      await page.waitForTimeout(300)
+      return page.evaluate(
+        () =>
+          new Promise<number>((resolve) => {
+            new PerformanceObserver((list) =>
+              resolve(Math.max(...list.getEntries().map((event) => event.duration))),
+            ).observe({ type: 'event', buffered: true, durationThreshold: 16 } as PerformanceObserverInit)
+            setTimeout(resolve, 300, 16)
+          }),
+      )
+    },
+  },
+  {
+    what: 'opening a page for the first time',
+    unit: 'ms',
+    limit: 60,
+    async measure({ page, url }) {
+      await page.goto(`${url}/?user=15`)
+      await page.getByRole('navigation').waitFor()
+      await page.waitForTimeout(300)
+      return page.evaluate(async () => {
+        const start = performance.now()
+        await velqa.pages.push('pages/module_my/order')
+        await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+        return performance.now() - start
+      })
+    },
+  },
+]
+
+const service = await startService({ port: 0, socketPort: 0, dist: DIST })
+const browser = await chromium.launch({ executablePath: await findBrowser() })
+const results = []
+for (const row of rows) results.push({ ...row, figure: await median(row) })
+await browser.close()
+await service.close()
+
+console.table(
+  Object.fromEntries(
+    results.map(({ what, unit, limit, figure }) => [
+      what,
+      {
+        measured: `${figure.toFixed(unit === 'KB' ? 1 : 0)} ${unit}`,
+        'at most': `${limit} ${unit}`,
+        ok: figure <= limit,
+      },
+    ]),
+  ),
+)
+
+async function median({ measure }: Row) {
+  const figures = []
+  for (let run = 0; run < RUNS; run++) {
+    const window = await openWindow(browser, service.url)
+    figures.push(await measure(window))
+    await window.page.context().close()
+  }
+  return figures.sort((a, b) => a - b)[Math.floor(RUNS / 2)]
+}
+
+async function openWindow(browser: Browser, url: string) {
+  const context = await browser.newContext({ ...devices['Pixel 5'], viewport: { width: 375, height: 812 } })
+  const page = await context.newPage()
+  const slowDown = async (rate: number) => {
+    const devtools = await context.newCDPSession(page)
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate })
+  }
+  return { page, url, slowDown }
+}
+
+/** All that the page asks for before any of the app runs. */
+async function entrySize(address: RegExp) {
+  const html = await readFile(`${DIST}/index.html`, 'utf8')
+  const files = await Promise.all([...html.matchAll(address)].map(([, file]) => readFile(`${DIST}/${file}`)))
+  return files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000
+}
