@@ -1,7 +1,10 @@
-import { test as base, expect, type Page } from '@playwright/test'
+import { type BrowserContext, test as base, expect, type Page } from '@playwright/test'
 import { startService } from '../service/start'
 
 export { expect }
+
+/** What every window of the local build holds once the app has started. */
+declare const velqa: { pages: { top?: object } }
 
 interface Window {
   /** Signed in as this person of the cast; signed out when absent. */
@@ -23,7 +26,7 @@ interface Service {
 interface Fixtures {
   /** A fresh world for every test. */
   service: Service
-  /** Opens the app in a window of its own, as on another phone. */
+  /** Opens the app in a window of its own, as on another phone, and waits for its first page. */
   open(window?: Window): Promise<Page>
 }
 
@@ -56,14 +59,20 @@ export const test = base.extend<Fixtures, { running: Service }>({
 
   open: async ({ browser, service }, use) => {
     const errors: Error[] = []
+    const phones: BrowserContext[] = []
+    const { paths: gaps } = await service.control('gaps')
     await use(async ({ path, ...pretended } = {}) => {
       const context = await browser.newContext()
+      phones.push(context)
       const page = await context.newPage()
       page.on('pageerror', (error) => errors.push(error))
       const query = new URLSearchParams(Object.entries(pretended).map(([name, value]) => [name, String(value)]))
       await page.goto(`${service.url}/?${query}${path ? `#/${path}` : ''}`)
+      await page.waitForFunction(() => typeof velqa !== 'undefined' && velqa.pages.top)
       return page
     })
+    await Promise.all(phones.map((context) => context.close()))
     expect(errors, 'errors that the app did not catch').toEqual([])
+    expect(await service.control('gaps'), 'requests that the stand-in cannot answer yet').toEqual({ paths: gaps })
   },
 })

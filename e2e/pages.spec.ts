@@ -81,7 +81,7 @@ test('tabs keep their place; closing what lies above leaves one step in the hist
   await page.evaluate(() => velqa.pages.switchTab('pages/mind/mind'))
   await expect(tab('树洞')).toHaveAttribute('aria-current', 'page')
   await page.reload()
-  expect(await stackOf(page)).toEqual(['/pages/mind/mind'])
+  await expect.poll(() => stackOf(page)).toEqual(['/pages/mind/mind'])
   await push(page, 'pages/module_my/about')
   await page.goBack()
   await expect(tab('树洞')).toHaveAttribute('aria-current', 'page')
