@@ -1,0 +1,194 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/api/fakeService'
+import { $store } from '@/common/store'
+import { app } from '@/platform/app'
+import { events } from '@/platform/events'
+import { tabBar, tabs } from '@/platform/pages/tabs'
+import { storage } from '@/platform/storage'
+import { push } from '@/platform/vendors/push'
+import { tabs as tabList } from '../routes'
+import { $user } from '.'
+
+const ann = { id: 15, uid: 57, nickname: '小安', headimg: '', identity_id: 0, is_phone: 1 }
+const listener = { ...ann, id: 27, identity_id: 1 }
+const CONSULT = 2
+const MESSAGES = 3
+const ONLINE = 'system/Websocket/isOnline'
+
+let service: ReturnType<typeof fakeService>
+const asked = (path: string) => service.sent.filter((request) => request.path === path)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+  tabBar.items = tabList.map((tab) => ({ ...tab, selectedIcon: '', badge: '' }))
+  service = fakeService({}, { session: $user, store: $store })
+  vi.stubGlobal(
+    'WebSocket',
+    class {
+      close() {}
+    },
+  )
+})
+
+afterEach(() => {
+  $user.setUserInfoStorage(false)
+  $store.Close()
+  vi.runOnlyPendingTimers()
+  vi.useRealTimers()
+  Object.assign(app, { platform: 'web', channel: '' })
+})
+
+test('whoever signs out leaves nothing for the next person on this phone', () => {
+  $user.setUserInfoStorage(listener, 'token')
+  expect(tabBar.items[CONSULT].text).toBe('帮助')
+  expect(storage.get('firstlogin')).toBe(1)
+  for (const key of ['chatInput/chat/27', 'chatInput_textLineChange/chat/27', 'hcappurl', 'appay_c_info'] as const)
+    storage.set(key as 'token', 'private')
+  storage.set('Xuid', 57)
+  tabs.setBadge(MESSAGES, '3')
+  $store.wallet = { money: 100 }
+
+  $user.setUserInfoStorage(false)
+
+  const kept = Object.entries({ ...localStorage }).filter(([, value]) => value !== '""')
+  expect(kept).toEqual([
+    ['velqa:firstlogin', '1'],
+    ['velqa:Xuid', '57'],
+  ])
+  expect([$user.token, $user.userinfo, $store.wallet]).toEqual(['', {}, {}])
+  expect(tabBar.items[CONSULT].text).toBe('咨询/倾诉')
+  expect(tabBar.items[MESSAGES].badge).toBe('')
+})
+
+test('a listener who has read the notice keeps that mark', () => {
+  storage.set('firstlogin', 2)
+  $user.setUserInfoStorage(listener, 'token')
+  expect(storage.get('firstlogin')).toBe(2)
+})
+
+test('a start restores the session before any reply', () => {
+  const alias = vi.spyOn(push, 'setAlias')
+  storage.set('token', 'token')
+  storage.set('userinfo', { ...listener, uid: 57 })
+  $user.__init()
+  expect([$user.token, $user.userinfo.id, tabBar.items[CONSULT].text]).toEqual(['token', 27, '帮助'])
+  expect(alias).toHaveBeenCalledExactlyOnceWith('prod_57')
+})
+
+test('news of the record count only for the person that they were read for', () => {
+  $user.setUserInfoStorage(ann, 'token')
+  $user.updateUserInfo({ phone: '138' }, 'token')
+  $user.updateUserInfo({ phone: '139' }, 'earlier')
+  expect(storage.get('userinfo')).toMatchObject({ id: 15, phone: '138' })
+  $user.setUserInfoStorage(false)
+  $user.updateUserInfo({ phone: '139' }, 'token')
+  expect(storage.get('userinfo')).toBe('')
+})
+
+test.each([
+  { counts: { message_sun: 2, z_message_count: 2, z_chat_count: 0 }, kind: 'noticechat', badge: '2', icon: 2 },
+  { counts: { message_sun: 3, z_message_count: 0, z_chat_count: 3 }, kind: 'chat', badge: '3', icon: 3 },
+  { counts: { message_sun: 5, z_message_count: 2, z_chat_count: 3 }, kind: 'noticechat', badge: '5', icon: 5 },
+  { counts: { message_sun: 0 }, kind: '', badge: '', icon: 0 },
+])('unread $counts: "$badge" on the tab, $icon on the icon', async ({ counts, kind, badge, icon }) => {
+  const setBadge = vi.spyOn(app, 'setBadge')
+  $user.setUserInfoStorage(ann, 'token')
+  service.answers['user/ImRead/getCount'] = { data: counts }
+  expect(await $user.getNoMessageCount()).toBe(kind)
+  expect(tabBar.items[MESSAGES].badge).toBe(badge)
+  expect(setBadge).toHaveBeenLastCalledWith(icon)
+})
+
+test('the switches of the service reach the session and the store', async () => {
+  const match = {
+    messagePage: 1,
+    confessionPage: 0,
+    treeHoleList: 1,
+    treeHoleDetail: 0,
+    psychTestList: 1,
+    psychTestDetail: 0,
+  }
+  service.answers['system/System/getSystemV2'] = { data: { match_switch: 1, hide_payment_ios: 1, debug: 1, match } }
+  await $user.getsystem('3.1.0')
+  expect(service.sent[0].fields).toEqual({ client_type: 3, environment: 'master', versions: '3.1.0' })
+  for (const place of [$user, $store])
+    expect(place).toMatchObject({
+      match_switch: true,
+      hide_payment_ios: true,
+      messagePage: true,
+      treeHoleDetail: false,
+    })
+  expect([$user.customer_service_uid, $user.debug]).toEqual([22, true])
+
+  service.answers['system/System/getSystemV2'] = { data: { customer_service_uid: 30 } }
+  await $user.getsystem()
+  service.answers['system/System/getSystemV2'] = { code: 0 }
+  await $user.getsystem()
+  expect($store).toMatchObject({ match_switch: false, messagePage: true })
+  expect([$user.customer_service_uid, $user.debug]).toEqual([30, false])
+})
+
+test.each([
+  { platform: 'android', channel: 'weizi', code: 21, reports: 1 },
+  { platform: 'android', channel: 'unknown', code: 0, reports: 0 },
+  { platform: 'android', channel: '', code: 0, reports: 0 },
+  { platform: 'ios', channel: '', code: 4, reports: 1 },
+] as const)('an install from "$channel" on $platform', async ({ platform, channel, code, reports }) => {
+  $user.source_channel = 0
+  Object.assign(app, { platform, channel })
+  service.answers['promotion/User/activate'] = { code: 0 }
+  for (let start = 0; start < 3; start++) {
+    $user.determineGetsystem()
+    await vi.advanceTimersByTimeAsync(0)
+    service.answers['promotion/User/activate'] = { code: 1 }
+  }
+  expect($user.source_channel).toBe(code)
+  // Once more after the failure, and never after a success.
+  expect(asked('promotion/User/activate')).toHaveLength(reports * 2)
+})
+
+test('one store is pointed once to the mode for teenagers', () => {
+  const emit = vi.spyOn(events, 'emit')
+  Object.assign(app, { platform: 'android', channel: 'oppo' })
+  for (const version of ['3.1.0', '3.1.0', '3.2.0']) {
+    vi.spyOn(app, 'version', 'get').mockReturnValue(version)
+    $user.determineGetsystem()
+  }
+  expect(emit.mock.calls).toEqual([['oppoAppAdolescent', {}]])
+  expect(storage.get('oppoAppVersion')).toBe('3.2.0')
+})
+
+test('three tabs in a row give one online check, 6 seconds after the last; a phone that is not seen connects again', async () => {
+  $user.setUserInfoStorage(ann, 'token')
+  $store.Open()
+  $store.client_id = 'c1'
+  const first = $store.SocketTask
+  for (let tab = 0; tab < 3; tab++) {
+    $user.getWebsocketisOnline()
+    await vi.advanceTimersByTimeAsync(2000)
+  }
+  await vi.advanceTimersByTimeAsync(3900)
+  expect(asked(ONLINE)).toHaveLength(0)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(asked(ONLINE).map(({ fields }) => fields)).toEqual([{ client_id: 'c1' }])
+  expect($store.SocketTask).toBe(first)
+
+  service.answers[ONLINE] = { data: { isOnline: 0 } }
+  $user.getWebsocketisOnline(1)
+  await vi.advanceTimersByTimeAsync(0)
+  expect($store.SocketTask).not.toBe(first)
+
+  $user.getWebsocketisOnline()
+  $user.setUserInfoStorage(false)
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(asked(ONLINE)).toHaveLength(2)
+})
+
+test('how long a page was seen is told for everybody, the way through the app only for people signed in', async () => {
+  await $user.createPageVisitorTime('module_home/news', Date.now() - 2600)
+  await $user.createUserPath('pages/home/home')
+  expect(service.sent.map(({ fields }) => fields)).toEqual([
+    expect.objectContaining({ page: 'module_home/news', duration_stay: '3', client_type: 3, environment: 'master' }),
+  ])
+})
