@@ -1,9 +1,11 @@
 import { appConfig } from '@/settings'
-import { type Hands, hands, sessionToken, takeHands } from './hands'
+import { hands, sessionToken } from './hands'
 import { ReplyCode, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
 import type { Answer, Reply } from './reply'
 import { deviceHeaders, generateSignature } from './signing'
 import { type Transferred, transfer, transferForm } from './transfer'
+
+export { setupHttpClient } from './hands'
 
 type Headers = Record<string, string>
 
@@ -14,11 +16,6 @@ export interface UploadOptions {
   name?: string
   formData?: Record<string, string | number>
   header?: Headers
-}
-
-/** Requests work from here on. Called once, before the app is mounted. */
-export function setupHttpClient(given: Hands) {
-  takeHands(given)
 }
 
 export function postRequest<Data>(path: string, fields: object = {}, withToken = false): Promise<Answer<Data>> {

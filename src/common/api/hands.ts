@@ -23,9 +23,10 @@ export interface Hands {
 
 export let hands: Hands
 
-export function takeHands(given: Hands) {
+/** Requests work from here on. Called once, before the app is mounted. */
+export function setupHttpClient(given: Hands) {
   hands = given
 }
 
-/** Before the session is restored, and in windows that never restore it, the phone's store knows the token. */
+/** Until the session is restored, only the phone's store knows the token. */
 export const sessionToken = () => hands.session.token || storage.get('token') || ''
