@@ -8,8 +8,9 @@ export function ask() {
   const frames: [to: number, frame: object][] = []
   const call = (me: number, path: string, fields: Record<string, unknown> = {}) => {
     const send = (to: number, frame: object) => frames.push([to, frame])
+    const signIn = ({ id }: { id: number }) => `token of ${id}`
     // biome-ignore lint/suspicious/noExplicitAny: each test reads members of its own
-    return areas[path]({ fields, me: world.people[me], world, send } as unknown as Call) as any
+    return areas[path]({ fields, me: world.people[me], world, send, signIn } as unknown as Call) as any
   }
   return Object.assign(call, { world, frames })
 }
