@@ -87,24 +87,18 @@ test('tabs keep their place; closing what lies above leaves one step in the hist
   await expect(tab('树洞')).toHaveAttribute('aria-current', 'page')
 })
 
-test('a page that keeps a back stays, and so does its address', async ({ open }) => {
+test('a back that ends an open question leaves page and address as they were', async ({ open, service }) => {
   const page = await open({ user: 15 })
   await push(page, 'pages/module_my/about')
   await push(page, 'pages/module_my/feedback')
-  await page.evaluate(() => {
-    const asked = { count: 0 }
-    Object.assign(window, { asked })
-    const [, , top] = velqa.pages.stack as unknown as { on(name: 'back', hook: () => boolean): void }[]
-    top.on('back', () => ++asked.count < 3)
-  })
-  const asked = () => page.evaluate(() => (window as unknown as { asked: { count: number } }).asked.count)
+  await expect.poll(async () => (await service.control('sockets')).open).toMatchObject([{ id: 15 }])
+  await service.control('frame', { to: 15, frame: { type: 'PushNewUser', msg: '有新的用户' } })
+  await expect(page.getByText('有新的用户')).toBeVisible()
 
   await page.goBack()
-  await expect.poll(asked).toBe(1)
+  await expect(page.getByText('有新的用户')).toHaveCount(0)
   await expect(page).toHaveURL(/feedback$/)
-  await page.getByRole('button', { name: '返回' }).click()
-  expect(await asked()).toBe(2)
-  await expect(title(page)).toHaveText('投诉反馈')
+  expect(await stackOf(page)).toHaveLength(3)
 
   await page.goBack()
   await expect(title(page)).toHaveText('关于Velqa')

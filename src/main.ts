@@ -37,3 +37,8 @@ await firstPage
 const app = createApp(App)
 Object.assign(app.config.globalProperties, shared)
 app.mount('#app')
+
+// The other tabs are a tap away.
+setTimeout(() => {
+  for (const { path } of tabs) files[`./${path}.vue`]?.().catch(() => {})
+}, 1500)

@@ -1,4 +1,4 @@
-import { type Component, ref, shallowRef } from 'vue'
+import { type Component, reactive, ref, shallowRef } from 'vue'
 import type { PagePath } from '../register'
 import type { Route } from './route'
 
@@ -18,7 +18,7 @@ interface Hooks {
 export class Page {
   readonly title
   readonly visible = ref(false)
-  readonly isPulledDown = ref(false)
+  readonly isPulledDown = reactive({ value: false })
   /** False while a page that was restored has not been uncovered yet. */
   readonly isFetched = shallowRef(false)
   /** What draws the page; none when its file does not exist yet. */
@@ -37,6 +37,12 @@ export class Page {
     readonly route: Route,
   ) {
     this.title = ref(route.title)
+  }
+
+  /** What the app sees of the page. */
+  get entry() {
+    const { id, path, query, url, isPulledDown } = this
+    return { id, path, query, url, isPulledDown }
   }
 
   /** Returns what ends the subscription. */

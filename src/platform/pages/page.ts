@@ -10,7 +10,10 @@ export function usePage() {
   return {
     id: page.id,
     path: page.path,
-    query: page.query,
+    /** A tab page that is opened again may get another one. */
+    get query() {
+      return page.query
+    },
     /** The text in the title bar. */
     title: page.title,
     /** False while the page is covered, another tab is chosen or the app is in the background. */

@@ -87,6 +87,13 @@ test('one page stands in the stack twice, each with its own query', async () => 
   expect(await pages.back()).toBe(false)
 })
 
+test('a second tap, while the page is on its way, opens no second one', async () => {
+  expect(await Promise.all([open('order'), open('order')])).toEqual([true, true])
+  expect(shown()).toEqual(['/home', '/order'])
+  await open('order')
+  expect(shown()).toEqual(['/home', '/order', '/order'])
+})
+
 test('tab pages live until a relaunch', async () => {
   await pages.switchTab('/me')
   await open('order')

@@ -9,7 +9,7 @@ import type { Route, Tab } from './route'
 import { tabBar } from './tabs'
 
 export type { Address, Query } from './address'
-export type PageEntry = Pick<Page, 'id' | 'path' | 'query' | 'url' | 'isPulledDown'>
+export type PageEntry = Page['entry']
 
 type Motion = 'push' | 'pop' | 'none'
 
@@ -53,8 +53,17 @@ export const scene = {
 
 export const pages = {
   /** Opens a page on top. False when the path is unknown or the page could not be fetched. */
-  push: (to: Address, query?: Query) =>
-    open(to, query, 'page', (page) => change([...stack, page], 'push', () => save('pushState', at + 1))),
+  push(to: Address, query?: Query) {
+    const url = pageAddress(to, query)
+    if (lastPush?.url === url) return lastPush.run
+    const run = open(to, query, 'page', (page) =>
+      change([...stack, page], 'push', () => save('pushState', at + 1)),
+    ).finally(() => {
+      if (lastPush?.run === run) lastPush = undefined
+    })
+    lastPush = { url, run }
+    return run
+  },
 
   /** Opens a page in place of the top one. */
   replace: (to: Address, query?: Query) =>
@@ -78,10 +87,10 @@ export const pages = {
 
   /** The last one is on top; a tab page is always the first. */
   get stack(): readonly PageEntry[] {
-    return stack
+    return stack.map((page) => page.entry)
   },
   get top(): PageEntry | undefined {
-    return stack.at(-1)
+    return stack.at(-1)?.entry
   },
   isTop: (...paths: PagePath[]) => paths.some((path) => path === stack.at(-1)?.path),
 
@@ -97,7 +106,10 @@ export function startPages(given: Site) {
   site = given
   tabBar.items = site.tabs.map((tab) => ({ ...tab, badge: '' }))
   onTravel(() => enqueue(followBrowser))
-  followApp((isForeground) => (isForeground ? stack.at(-1)?.show() : stack.at(-1)?.hide()))
+  followApp((isForeground) => {
+    const top = stack.at(-1)
+    if (top?.isReady) isForeground ? top.show() : top.hide()
+  })
 
   return showFirst().finally(beginQueue)
 }
@@ -146,7 +158,11 @@ let queue: Promise<unknown> = new Promise<void>((resolve) => {
   beginQueue = resolve
 })
 
+/** While a page is still on its way, a second tap means the same page. */
+let lastPush: { url: string; run: Promise<boolean> } | undefined
+
 function enqueue(job: () => Promise<boolean>) {
+  lastPush = undefined
   const run = queue.then(job)
   queue = run.catch(console.error)
   return run
