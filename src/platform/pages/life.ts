@@ -35,6 +35,7 @@ export class Page {
     public query: Record<string, string>,
     public url: string,
     readonly route: Route,
+    readonly fetch: (path: string) => Promise<{ default: Component } | undefined>,
   ) {
     this.title = ref(route.title)
   }

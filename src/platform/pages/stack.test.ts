@@ -46,6 +46,7 @@ beforeAll(async () => {
       me: { title: '我的', tab: true },
       order: { title: '订单' },
       lost: { title: '' },
+      late: { title: '' },
     },
     tabs: [
       { ...tab, path: 'home' },
@@ -141,6 +142,18 @@ test('a system back ends an open question, then asks the page, then leaves it', 
 
   await pages.back()
   expect(shown()).toEqual(['/home'])
+})
+
+test('a page that does not come can be left alone', async () => {
+  const isOpen = open('late')
+  await Promise.resolve()
+  systemBack()
+  expect(await isOpen).toBe(false)
+
+  open('late')
+  await Promise.resolve()
+  tapTab(1)
+  await vi.waitFor(() => expect(shown()).toEqual(['/me']))
 })
 
 test('only the page on top hears that the app is sent away and comes back', async () => {

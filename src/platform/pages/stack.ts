@@ -1,4 +1,4 @@
-import { type Component, computed, nextTick, shallowReactive, shallowRef } from 'vue'
+import type { Component } from 'vue'
 import { app, followApp } from '../app'
 import { dismissDialog } from '../messages'
 import type { PagePath } from '../register'
@@ -6,12 +6,11 @@ import { type Address, pageAddress, parseAddress, type Query } from './address'
 import { onTravel, type Saved, savedStack, shownAddress, travel, write } from './history'
 import { Page } from './life'
 import type { Route, Tab } from './route'
+import { cancelOpening, change, stack, tabPages } from './scene'
 import { tabBar } from './tabs'
 
 export type { Address, Query } from './address'
 export type PageEntry = Page['entry']
-
-type Motion = 'push' | 'pop' | 'none'
 
 interface Site {
   routes: Record<string, Route>
@@ -24,32 +23,10 @@ interface Site {
 }
 
 let site: Site
-const stack = shallowReactive<Page[]>([])
-/** Tab pages that have been shown; they live until a relaunch. */
-const tabPages = shallowReactive(new Map<string, Page>())
-const motion = shallowRef<Motion>('none')
-/** The page that is being fetched, so that a tap is answered before it comes. */
-const opening = shallowRef<Page>()
-/** Whether it takes so long that people want to know. */
-const isOpeningLong = shallowRef(false)
-const LONG_MS = 250
 /** The place of the present entry in the browser's history. */
 let at = 0
 /** Ids stay unique over reloads: the history remembers older ones. */
 let lastId = Date.now()
-
-/** What the views draw. */
-export const scene = {
-  motion,
-  isOpeningLong,
-  tabPages: computed(() => [...tabPages.values()]),
-  pushedPages: computed(() => stack.filter((page) => !page.route.tab && page.isFetched.value)),
-  isOnTab: computed(() => stack.length === 1 && stack[0]?.route.tab === true),
-  selectedTab: computed(() => (opening.value?.route.tab ? opening.value : stack[0])?.path),
-  title: computed(() => stack.at(-1)?.title.value),
-  /** A tab page is covered by other tabs; the pages above cover all tabs at once. */
-  isCovered: (page: Page) => (page.route.tab ? stack[0] : stack.at(-1)) !== page,
-}
 
 export const pages = {
   /** Opens a page on top. False when the path is unknown or the page could not be fetched. */
@@ -105,7 +82,10 @@ export const pages = {
 export function startPages(given: Site) {
   site = given
   tabBar.items = site.tabs.map((tab) => ({ ...tab, badge: '' }))
-  onTravel(() => enqueue(followBrowser))
+  onTravel(() => {
+    const isSpent = cancelOpening()
+    enqueue(() => followBrowser(isSpent))
+  })
   followApp((isForeground) => {
     const top = stack.at(-1)
     if (top?.isReady) isForeground ? top.show() : top.hide()
@@ -125,11 +105,12 @@ async function showFirst() {
 }
 
 /**
- * The key, the gesture, the arrow in the title bar. An open question on the screen ends first, then the page is asked.
+ * The key, the gesture, the arrow in the title bar. A page that is still on its way does not open then; an open question
+ * on the screen ends; then the page is asked.
  * On a tab the app goes to the background; a page that was opened without one beneath leads to the entry page.
  */
 export function systemBack() {
-  if (isBackTaken()) return
+  if (cancelOpening() || isBackTaken()) return
   if (stack.length > 1) pages.back()
   else if (stack[0]?.route.tab) app.toBackground()
   else if (site.tabs[0]) pages.relaunch(site.tabs[0].path as PagePath)
@@ -138,6 +119,7 @@ export function systemBack() {
 export function tapTab(index: number) {
   const path = tabBar.items[index]?.path as PagePath
   if (tabBar.interceptor?.(index) === true) return
+  cancelOpening()
   if (pages.isTop(path)) stack[0]?.call('tabTap')
   else pages.switchTab(path)
 }
@@ -183,13 +165,23 @@ function open(
   })
 }
 
+/** A failure is told to the person; the page stays as it is. */
+async function fetch(path: string) {
+  try {
+    return await site.load(path)
+  } catch (error) {
+    site.onFailure()
+    throw error
+  }
+}
+
 /** A page for this address, or the living page of that tab. */
 function create(url: string, keepsTab = true, id = ++lastId) {
   const { path, query } = parseAddress(url)
   const route = Object.hasOwn(site.routes, path) ? site.routes[path] : undefined
   if (!route) return
   const living = keepsTab && tabPages.get(path)
-  if (!living) return new Page(id, path as PagePath, query, pageAddress(`/${path}`, query), route)
+  if (!living) return new Page(id, path as PagePath, query, pageAddress(`/${path}`, query), route, fetch)
   if (Object.keys(query).length) Object.assign(living, { query, url: pageAddress(`/${path}`, query) })
   return living
 }
@@ -199,56 +191,15 @@ function restore(saved: Saved) {
   return saved.stack.flatMap(({ id, url }) => stack.find((page) => page.id === id) ?? create(url, true, id) ?? [])
 }
 
-/** The one place that changes the stack. */
-async function change(next: Page[], how: Motion, record: () => void | Promise<void>, isRelaunch = false) {
-  const top = next.at(-1)
-  if (!top || !(await fetchComponent(top))) return false
-
-  const old = stack.at(-1)
-  const closed = [...new Set([...stack.toReversed(), ...(isRelaunch ? tabPages.values() : [])])].filter(
-    (page) => !next.includes(page) && (isRelaunch || !page.route.tab),
-  )
-  for (const page of closed) page.unload()
-  if (old !== top && old && !closed.includes(old)) old.hide()
-
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-  motion.value = how
-  if (isRelaunch) tabPages.clear()
-  if (top.route.tab) tabPages.set(top.path, top)
-  stack.splice(0, stack.length, ...next)
-  if (top.isReady && app.isForeground) top.show()
-  await Promise.all([nextTick(), record()])
-  return true
-}
-
-async function fetchComponent(page: Page) {
-  if (page.isFetched.value) return true
-  opening.value = page
-  const timer = setTimeout(() => {
-    isOpeningLong.value = true
-  }, LONG_MS)
-  try {
-    page.component = (await site.load(page.path))?.default
-    page.isFetched.value = true
-  } catch (error) {
-    console.error(error)
-    site.onFailure()
-  }
-  clearTimeout(timer)
-  isOpeningLong.value = false
-  opening.value = undefined
-  return page.isFetched.value
-}
-
-/** A back or forward in the browser, or an address that somebody typed. */
-async function followBrowser() {
+/** A back or forward in the browser, or an address that somebody typed. A back is spent when it kept a page from opening. */
+async function followBrowser(isSpent: boolean) {
   const saved = savedStack()
   if (!saved) return openTyped()
   if (saved.at === at) return true
 
   const isBack = saved.at < at
   const moves =
-    !(isBack && isBackTaken()) &&
+    !(isBack && (isSpent || isBackTaken())) &&
     (await change(restore(saved), isBack ? 'pop' : 'push', () => {
       at = saved.at
     }))
