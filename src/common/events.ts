@@ -17,7 +17,6 @@ export interface AppEvents {
   initChatPay2: string
   /** A chat's content has changed through another page. */
   initChat: { msg?: string }
-  initChatyhq: Nothing
 
   /** Frames of the web socket, passed on to the pages that care. */
   UserChat: IncomingFrame

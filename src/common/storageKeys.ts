@@ -46,8 +46,6 @@ export interface StorageKeys {
   match_teacher_uid: number | string
   match_call_success: number
 
-  /** True once the chat was set up for the person who is signed in. */
-  shuaxinchat: boolean
   /** The path of a chat that a payment in the browser came back to. */
   pay_chat_success: string
   order_sn: string

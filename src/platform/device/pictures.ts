@@ -1,3 +1,5 @@
+import { interceptBack } from '../pages/stack'
+
 export interface Picture {
   file: File
   /** A local address to show it by, until the app is closed. */
@@ -31,8 +33,17 @@ export async function pictureSize(url: string): Promise<{ width: number; height:
 export async function previewPictures(urls: string[], index = 0): Promise<void> {
   if (!urls.length) return
   const { showImagePreview } = await import('vant')
-  return new Promise((onClose) => {
-    showImagePreview({ images: urls, startPosition: index, onClose, closeable: urls.length > 1 })
+  return new Promise((resolve) => {
+    const preview = showImagePreview({ images: urls, startPosition: index, closeOnPopstate: false, onClose })
+    const release = interceptBack(() => {
+      preview?.close()
+      return true
+    })
+
+    function onClose() {
+      release()
+      resolve()
+    }
   })
 }
 

@@ -1,0 +1,47 @@
+import { nextTick, onMounted, onScopeDispose, type Ref } from 'vue'
+import type { Reach } from './room'
+
+/** So near to the end counts as being there. */
+const AT_END_PX = 24
+/** Somebody who has the last few messages in view wants to see the next one too. */
+const LAST_FEW = 5
+
+/**
+ * Keeps the newest message in view for as long as the reader stays with it: through new messages, the keyboard and
+ * panels. Who reads further up is left alone.
+ */
+export function useNewestInView(area: Readonly<Ref<HTMLElement | null>>, content: Readonly<Ref<HTMLElement | null>>) {
+  /** How far the reader has moved up from the end. */
+  let distance = 0
+
+  function handleScroll() {
+    if (area.value) distance = area.value.scrollHeight - area.value.clientHeight - area.value.scrollTop
+  }
+
+  function goToEnd() {
+    if (!area.value) return
+    distance = 0
+    area.value.scrollTop = area.value.scrollHeight
+  }
+
+  const observer = new ResizeObserver(() => {
+    if (distance < AT_END_PX) goToEnd()
+  })
+  onMounted(() => {
+    for (const element of [area.value, content.value]) if (element) observer.observe(element)
+  })
+  onScopeDispose(() => observer.disconnect())
+
+  async function toBottom(reach: Reach = 'always') {
+    const isWanted = reach === 'always' || distance < heightOfLastFew()
+    await nextTick()
+    if (isWanted) goToEnd()
+  }
+
+  function heightOfLastFew() {
+    const last = [...(content.value?.children ?? [])].slice(-LAST_FEW)
+    return last.reduce((height, element) => height + element.clientHeight, 0)
+  }
+
+  return { handleScroll, toBottom }
+}

@@ -1,0 +1,189 @@
+import { reactive, ref, watch } from 'vue'
+import { api } from '@/common/api'
+import { $store } from '@/common/store'
+import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
+import { nobody } from '@/common/user/types'
+import type { Reach } from '@/components/chat/room'
+import { useComposer } from '@/components/chat/useComposer'
+import { useMessageActions } from '@/components/chat/useMessageActions'
+import { useMessages } from '@/components/chat/useMessages'
+import { onBack, onLoad, onShow, onUnload, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useConversation } from './useConversation'
+
+const MESSAGES_TAB = 'pages/recommended/recommended'
+
+/** From where the chat was opened, when the service wants to know. */
+const Layer = { Visitors: '3', HelpList: '4', HelpHome: '5' }
+
+/** One conversation from opening its page to closing it. */
+export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
+  const page = usePage()
+  const scope = usePageScope()
+  const { room, enter, loadPartner, getUserChatStat, getOrderData, getYdy } = useConversation()
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  /** The own account does not follow the service's official account. */
+  const show_gzhtop = ref(false)
+
+  const messages = useMessages(room, { toBottom, isSeen: () => page.visible.value, getUserChatStat, getOrderData })
+  const { list, getMsgList } = messages
+  const composer = useComposer(room, { list, toBottom, getMsgList, origin, onSaved })
+  const actions = useMessageActions(room, { list, composer, getMsgList })
+
+  let segments: string[] = []
+  let opening: Promise<void> | undefined
+  /** The page beneath, where leaving leads. */
+  let beneath: number | undefined
+
+  onLoad(({ param = '' }) => {
+    segments = readPath(param)
+    beneath = pages.stack.at(-2)?.id
+    if ($user.getToken()) __initPage()
+  })
+
+  onShow(async () => {
+    namePartner()
+    $user.setScreenShotEnable(false)
+    storage.remove('order_sn')
+    storage.remove('pay_list_id')
+    if (!$user.isConnected) return
+    $user.determineGetsystem()
+    if (!(await $user.loginModal())) return
+    getFocus()
+    if (state.value === 'ready') refresh()
+    else __initPage()
+    returnFromPayment()
+  })
+
+  onUnload(() => {
+    messages.stop()
+    $user.setScreenShotEnable(true)
+    $user.CurrentToUser = nobody()
+    if (page.query.recommended) setTimeout(() => pages.top?.id === beneath && pages.switchTab(MESSAGES_TAB))
+  })
+
+  onBack(() => {
+    const isMatched = storage.get('match_call_success') === 1
+    if (isMatched) storage.remove('match_call_success')
+    if (pages.stack.length === 1) pages.switchTab(MESSAGES_TAB)
+    else pages.back(isMatched ? 2 : 1)
+    return true
+  })
+
+  // Whoever signs in next may be somebody else.
+  scope.listen('tuichuToken', () => {
+    list.clear()
+    state.value = 'loading'
+  })
+  scope.listen('UserChat', (frame) => {
+    if (page.isTop()) messages.screenMsg(frame)
+  })
+  scope.listen('initChat', () => {
+    if (page.isTop()) refresh()
+  })
+  for (const event of ['initChatPay', 'initChatPay2'] as const) {
+    scope.listen(event, (path) => {
+      if (readPath(path)[4] === room.mark_id) refresh()
+    })
+  }
+  // What arrived while the connection was down is told by nobody.
+  watch(
+    () => $store.client_id,
+    () => {
+      if (page.visible.value && state.value === 'ready') getMsgList()
+    },
+  )
+
+  /** Opens the conversation that the page's path names. Who asks meanwhile waits for the same opening. */
+  function __initPage() {
+    opening ??= open().finally(() => {
+      opening = undefined
+    })
+    return opening
+  }
+
+  async function open() {
+    const [, , ownId, partnerId, mark_id] = segments
+    if (!mark_id) return
+    state.value = 'loading'
+    enter(mark_id, [Number(ownId), Number(partnerId)])
+    namePartner()
+    const isListed = getMsgList()
+    if (!(await loadPartner())) {
+      state.value = 'failed'
+      return
+    }
+    namePartner()
+    page.title.value = `${room.to_userinfo.nickname}咨询室-Velqa`
+    $user.createUserPath(page.path, mark_id)
+    const isOpened = getInfo()
+    await isListed
+    state.value = 'ready'
+    await isOpened
+    // The service may have greeted somebody who comes for the first time.
+    if (!list.entries.length) await getMsgList()
+  }
+
+  /** Opens the conversation at the service and asks for all that stands around its messages. */
+  async function getInfo() {
+    const { mark_id, userinfo, to_userinfo } = room
+    const is_visitor = page.query.layer === Layer.Visitors ? 1 : 0
+    await api.POSTCHATINDEXV({ tid: userinfo.id, fid: to_userinfo.id, mark: mark_id, mark_id, is_visitor })
+    await Promise.all([getOrderData(), getUserChatStat(), getYdy()])
+  }
+
+  function refresh() {
+    getInfo()
+    getMsgList()
+    $store.getWallet()
+  }
+
+  /** From now on the socket's frames of this conversation reach the page. */
+  function namePartner() {
+    const { id, nickname, headimg } = room.to_userinfo
+    if (id) $user.CurrentToUser = { userid: id, username: nickname, userpic: headimg }
+  }
+
+  async function getFocus() {
+    const reply = await api.POSTEXAMWXS({ id: $user.userinfo.id })
+    if (reply && reply.data?.subscribe === 0) show_gzhtop.value = true
+  }
+
+  function returnFromPayment() {
+    const path = storage.get('pay_chat_success')
+    if (!path) return
+    storage.remove('pay_chat_success')
+    scope.timeout(refresh, 1000)
+  }
+
+  function origin() {
+    const flag = (layer: string) => (page.query.layer === layer ? 1 : 0)
+    return {
+      is_visitor_page: flag(Layer.Visitors),
+      is_help_page: flag(Layer.HelpList),
+      is_home_page: flag(Layer.HelpHome),
+      source: storage.get('qssetupSource') ? 'baidu_agent' : undefined,
+    } as const
+  }
+
+  function onSaved(isSaved: boolean) {
+    if (isSaved && storage.get('helpPage_id')) storage.set('helpPage_send', 1)
+    const isOrdered = Number(room.orderServer.text_time) > 0
+    if (room.userinfo.reduce_chat && !isOrdered) getUserChatStat()
+  }
+
+  return reactive({ page, room, state, show_gzhtop, list, composer, actions, __initPage, getMsgList, getOrderData })
+}
+
+export type Chat = ReturnType<typeof useChat>
+
+/** "/chat/", the two people's ids, the conversation's id, and after a payment "1" with the kind of order. */
+function readPath(path: string) {
+  try {
+    return decodeURIComponent(path).split('/')
+  } catch {
+    return path.split('/')
+  }
+}
