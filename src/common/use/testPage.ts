@@ -6,12 +6,12 @@ import { pages, startPages } from '@/platform/pages/stack'
 let app: App | undefined
 
 /** For unit tests: opens a page on the real stack that only uses what is given. Every other page is blank. */
-export async function openPageWith<Made>(path: PagePath, use: () => Made) {
+export async function openPageWith<Made>(path: PagePath, use: () => Made, draw = () => h('div')) {
   let made: Made | undefined
   const page = defineComponent({
     setup() {
       made = use()
-      return () => h('div')
+      return draw
     },
   })
   await startPages({
