@@ -2,7 +2,10 @@ import type { Page } from '@playwright/test'
 import { routes } from '../src/common/routes'
 import { expect, test } from './fixture'
 
-declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
+declare const velqa: {
+  pages: typeof import('../src/platform/pages/stack').pages
+  storage: import('../src/common/storageKeys').StorageKeys
+}
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 })
 const push = (page: Page, path: string) => page.evaluate((path) => velqa.pages.push(`/${path}`), path)
@@ -103,4 +106,17 @@ test('a back that ends an open question leaves page and address as they were', a
 
   await page.goBack()
   await expect(title(page)).toHaveText('关于Velqa')
+})
+
+test('a page that keeps a back decides itself where it leads', async ({ open }) => {
+  const page = await open({ user: 15 })
+  await push(page, 'pages/module_my/about')
+  await push(page, 'pages/module_utterance/chat')
+  // After a call that came from a match, the chat also closes the page beneath.
+  await page.evaluate(() => {
+    velqa.storage.match_call_success = 1
+  })
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+  expect(await stackOf(page)).toEqual(['/pages/home/home'])
 })
