@@ -14,3 +14,17 @@ export async function getImageCache(url: string) {
   }
   return opened.get(url) ?? ''
 }
+
+/** Bytes that the copies take. */
+export async function imageCacheSize() {
+  if (!('caches' in globalThis)) return 0
+  const store = await caches.open(STORE)
+  const copies = await store.matchAll()
+  const sizes = await Promise.all(copies.map(async (copy) => (await copy.blob()).size))
+  return sizes.reduce((sum, size) => sum + size, 0)
+}
+
+/** Pictures on the screen stay; every copy is fetched anew. */
+export async function clearImageCache() {
+  if ('caches' in globalThis) await caches.delete(STORE)
+}
