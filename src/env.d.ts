@@ -8,6 +8,7 @@ interface ImportMetaEnv {
   readonly VITE_ENVIRONMENT?: string
   readonly VITE_APP_PACKAGE?: string
   readonly VITE_SERVICE_PHONE?: string
+  readonly VITE_ACCOUNT_ARTICLE?: string
   readonly VITE_APP_ID?: string
   readonly VITE_SECRET_KEY?: string
 }

@@ -22,6 +22,8 @@ export const appConfig = {
   devShareUrl: local?.origin ?? env.VITE_DEV_WEB_URL ?? '',
 
   appPackage: env.VITE_APP_PACKAGE ?? '',
+  /** The page that tells how to follow the service's official account. */
+  accountArticle: local ? `${local.origin}/static/official-account.png` : (env.VITE_ACCOUNT_ARTICLE ?? ''),
   /** Customer service. */
   servicePhone: env.VITE_SERVICE_PHONE ?? '',
   /** Sign the requests. The key is never sent, logged or shown. */

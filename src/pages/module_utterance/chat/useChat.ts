@@ -174,10 +174,10 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     if (room.userinfo.reduce_chat && !isOrdered) getUserChatStat()
   }
 
-  return reactive({ page, room, state, show_gzhtop, list, composer, actions, __initPage, getMsgList, getOrderData })
-}
+  const openchatHistory = () => pages.push('pages/module_utterance/chatHistory', { param: segments.join('/') })
 
-export type Chat = ReturnType<typeof useChat>
+  return reactive({ room, state, show_gzhtop, list, composer, actions, __initPage, getMsgList, openchatHistory })
+}
 
 /** "/chat/", the two people's ids, the conversation's id, and after a payment "1" with the kind of order. */
 function readPath(path: string) {
