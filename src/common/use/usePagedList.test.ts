@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { usePagedList } from './usePagedList'
 
 interface Row {
@@ -89,8 +89,9 @@ test('a refresh that failed starts again with the first page, which replaces the
   expect(shown()).toEqual([5])
 })
 
-test('an error while loading leaves the list ready for another try', async () => {
+test('a broken connection leaves the list ready for another try', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const list = usePagedList<Row>({ load: () => Promise.reject(new Error('no network')), key: ({ id }) => id })
-  await expect(list.refresh()).rejects.toThrow('no network')
+  await list.refresh()
   expect(list.state.value).toBe('failed')
 })

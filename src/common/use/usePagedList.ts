@@ -3,7 +3,7 @@ import { type Ref, ref } from 'vue'
 export type ListState = 'idle' | 'loading' | 'ready' | 'failed' | 'end'
 
 interface Source<Item> {
-  /** Asks for one page. Nothing means that it did not come: the same page is asked for again next time. */
+  /** Asks for one page. Nothing, or a rejection, means that it did not come: the same page is asked for again next time. */
   load(page: number): Promise<{ list: Item[]; hasMore: boolean } | undefined>
   /** What tells entries apart, for lists that shift between two pages. */
   key(item: Item): string | number
@@ -23,13 +23,12 @@ export function usePagedList<Item>({ load, key, firstPage = 1 }: Source<Item>) {
   async function loadNext() {
     const ownRound = round
     state.value = 'loading'
-    let page: Awaited<ReturnType<typeof load>>
-    try {
-      page = await load(nextPage)
-    } finally {
-      if (ownRound === round && !page) state.value = 'failed'
+    const page = await load(nextPage).catch(console.warn)
+    if (ownRound !== round) return
+    if (!page) {
+      state.value = 'failed'
+      return
     }
-    if (ownRound !== round || !page) return
 
     const isFirst = nextPage === firstPage
     const known = new Set(isFirst ? [] : items.value.map(key))
