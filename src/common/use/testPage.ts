@@ -1,12 +1,12 @@
 import { type App, createApp, defineComponent, h } from 'vue'
 import { type PagePath, routes, tabs } from '@/common/routes'
 import PageStack from '@/platform/pages/PageStack.vue'
-import { pages, startPages } from '@/platform/pages/stack'
+import { pages, type Query, startPages } from '@/platform/pages/stack'
 
 let app: App | undefined
 
 /** For unit tests: opens a page on the real stack that only uses what is given. Every other page is blank. */
-export async function openPageWith<Made>(path: PagePath, use: () => Made, draw = () => h('div')) {
+export async function openPageWith<Made>(path: PagePath, use: () => Made, draw = () => h('div'), query?: Query) {
   let made: Made | undefined
   const page = defineComponent({
     setup() {
@@ -24,6 +24,6 @@ export async function openPageWith<Made>(path: PagePath, use: () => Made, draw =
   app = createApp(PageStack)
   app.mount(document.body.appendChild(document.createElement('div')))
   await pages.relaunch('pages/home/home')
-  await (tabs.some((tab) => tab.path === path) ? pages.switchTab(path) : pages.push(path))
+  await (tabs.some((tab) => tab.path === path) ? pages.switchTab(path) : pages.push(path, query))
   return made as Made
 }
