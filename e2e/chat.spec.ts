@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixture'
+
+declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
+
+const chatOf = (own: number, partner: number) =>
+  `pages/module_utterance/chat?param=${encodeURIComponent(`/chat/${own}/${partner}/903`)}&layer=1`
+
+const input = (page: Page) => page.getByLabel('输入消息')
+
+async function write(page: Page, text: string) {
+  await input(page).fill(text)
+  await page.getByText('发送', { exact: true }).tap()
+}
+
+/** Rests a finger on something. The mouse does the same and can be lifted when the test says so. */
+async function press(page: Page, name: string, ms: number) {
+  await page.getByText(name, { exact: true }).last().hover()
+  await page.mouse.down()
+  await page.waitForTimeout(ms)
+  await page.mouse.up()
+}
+
+/** Every message as both people should see it: who wrote it, and what stands there. */
+const linesOf = (page: Page, me: number, partner: number) =>
+  page.locator('article').evaluateAll(
+    (entries, [me, partner]) =>
+      entries.flatMap((entry) => {
+        const row = entry.querySelector('.row')
+        const what =
+          entry.querySelector('.column')?.textContent?.trim() ||
+          (entry.querySelector('.column img')?.outerHTML && '[图片]')
+        return row ? [`${row.classList.contains('mine') ? me : partner}: ${what}`] : []
+      }),
+    [me, partner],
+  )
+
+test('two people write, quote, recall, show a picture and speak, and end with the same list', async ({
+  open,
+  service,
+}) => {
+  test.setTimeout(60_000)
+  const user = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
+  const listener = await open({ user: 27, as: 'web', path: chatOf(27, 15) })
+  await expect.poll(async () => (await service.control('sockets')).open).toHaveLength(2)
+  await expect(listener.getByText('晚一点也行，灯给你留着。')).toBeInViewport()
+
+  await write(user, '姐姐，睡了吗')
+  await expect(listener.getByText('姐姐，睡了吗')).toBeInViewport()
+  await press(listener, '姐姐，睡了吗', 600)
+  await listener.getByRole('button', { name: '引用' }).tap()
+  await write(listener, '还没有，在等你')
+  await expect(user.locator('article').last()).toContainText('晚风：姐姐，睡了吗')
+
+  await write(user, '没事了')
+  await expect(listener.getByText('没事了')).toBeVisible()
+  await press(user, '没事了', 600)
+  await user.getByRole('button', { name: '撤回' }).tap()
+  await expect(listener.getByText('晚风撤回一条消息')).toBeVisible()
+  await user.getByRole('button', { name: '重新编辑' }).tap()
+  await expect(input(user)).toHaveValue('没事了')
+  await input(user).fill('')
+
+  await user.getByRole('button', { name: '更多' }).tap()
+  const chooser = user.waitForEvent('filechooser')
+  await user.getByRole('button', { name: '照片' }).tap()
+  await (await chooser).setFiles({ name: '阳台.png', mimeType: 'image/png', buffer: PICTURE })
+  await expect(listener.locator('article').last().locator('.column img')).toBeInViewport()
+
+  await user.getByRole('button', { name: '语音' }).tap()
+  await press(user, '按住 说话', 1500)
+  const note = listener.locator('article').last().getByRole('button', { name: /^\d″$/ })
+  await expect(note).toBeInViewport()
+  await note.tap()
+  await expect(note.locator('.playing')).toBeVisible()
+  await user.getByRole('button', { name: '键盘' }).tap()
+
+  // The sockets are gone: both write on, and neither hears of it.
+  await service.control('sockets', { refuse: true, drop: true })
+  await write(user, '我去倒杯水')
+  await write(listener, '好，慢慢来')
+  await write(user, '回来了')
+  await expect(listener.getByText('回来了')).toHaveCount(0)
+
+  // One of them loses the whole network, and no word.
+  await user.context().setOffline(true)
+  await write(user, '我刚断网了')
+  await expect(input(user)).toHaveValue('我刚断网了')
+  await user.context().setOffline(false)
+  await service.control('sockets', { refuse: false })
+  await expect(listener.getByText('回来了')).toBeInViewport()
+  await user.getByText('发送', { exact: true }).tap()
+  await expect(listener.getByText('我刚断网了')).toBeInViewport()
+
+  const written = [
+    '27: 晚一点也行，灯给你留着。',
+    '15: 姐姐，睡了吗',
+    '27: 还没有，在等你晚风：姐姐，睡了吗',
+    '15: [图片]',
+    expect.stringMatching(/^15: \d″$/),
+    '15: 我去倒杯水',
+    '27: 好，慢慢来',
+    '15: 回来了',
+    '15: 我刚断网了',
+  ]
+  await expect.poll(async () => (await linesOf(user, 15, 27)).slice(-9)).toEqual(written)
+  await expect.poll(async () => (await linesOf(listener, 27, 15)).slice(-9)).toEqual(written)
+})
+
+test('what one has begun to write is still there after leaving, a reload and a message of the other', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 15, as: 'web', path: 'pages/home/home' })
+  const enter = () => page.evaluate((path) => velqa.pages.push(`/${path}`), chatOf(15, 27))
+  await enter()
+  await input(page).fill('其实我今天')
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(input(page)).toHaveCount(0)
+  await enter()
+  await expect(input(page)).toHaveValue('其实我今天')
+
+  await expect.poll(async () => (await service.control('sockets')).open).toHaveLength(1)
+  const frame = { type: 'text', msg: '慢慢说', tid: 27, fid: 15, push_mid: 200_001 }
+  await service.control('frame', { to: 15, frame })
+  await expect(page.getByText('慢慢说')).toBeInViewport()
+  await page.reload()
+  await expect(input(page)).toHaveValue('其实我今天')
+})
+
+test('a message moves nobody who reads further up, and an own one leads back to the end', async ({ open, service }) => {
+  const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
+  await expect(page.getByText('晚一点也行，灯给你留着。')).toBeInViewport()
+  await expect.poll(async () => (await service.control('sockets')).open).toHaveLength(1)
+  const read = page.getByText('姐姐，你还在吗')
+  await read.scrollIntoViewIfNeeded()
+  await page.waitForTimeout(300)
+  const place = await read.boundingBox()
+  await service.control('frame', {
+    to: 15,
+    frame: { type: 'text', msg: '喝口水', tid: 27, fid: 15, push_mid: 200_001 },
+  })
+  await expect(page.getByText('喝口水')).toHaveCount(1)
+  await page.waitForTimeout(400)
+  expect(await read.boundingBox()).toEqual(place)
+
+  await write(page, '在的')
+  await expect(page.getByText('在的', { exact: true })).toBeInViewport()
+})
+
+const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAIAAAACCAIAAAD91JpzAAAAFklEQVR4nGP8z8DAwMDAxMDAwMDAAAANHQEDasKb6QAAAABJRU5ErkJggg==',
+  'base64',
+)
