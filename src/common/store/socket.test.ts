@@ -4,8 +4,9 @@ import type { AppEvents } from '@/common/events'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { dialog, dismissDialog, notice } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
+import { pages, startPages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { type PagePath, routes, tabs } from '../routes'
 import { $store } from '.'
 
 /** The service's end of a connection. */
@@ -46,16 +47,22 @@ class FakeSocket {
 
 const newest = () => FakeSocket.all.at(-1) as FakeSocket
 const ann = { id: 15, nickname: '小安', headimg: '', identity_id: 0, is_phone: 1 }
-let top = ''
+const show = (page: PagePath) => pages.relaunch(page)
 let asked: ReturnType<typeof fakeService>['sent']
 
-beforeEach(() => {
+await startPages({
+  routes,
+  tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
+  load: () => undefined,
+  onFailure() {},
+})
+
+beforeEach(async () => {
   vi.useFakeTimers()
   vi.stubGlobal('WebSocket', FakeSocket)
   FakeSocket.all = []
-  top = 'pages/home/home'
-  vi.spyOn(pages, 'isTop').mockImplementation((...paths) => (paths as string[]).includes(top))
-  asked = fakeService({}, { session: $user, store: $store }).sent
+  await show('pages/home/home')
+  asked = fakeService({}, { session: $user, store: $store, pages }).sent
   $user.debug = false
   $user.setUserInfoStorage(ann, 'token')
   $store.Close()
@@ -135,7 +142,7 @@ test('nobody signed in: the search for a connection ends', () => {
 const CHAT = 'pages/module_utterance/chat'
 const TAB = 'pages/recommended/recommended'
 
-test.each<{ type: string; on: string; raises?: (keyof AppEvents)[]; counts?: boolean }>([
+test.each<{ type: string; on: PagePath; raises?: (keyof AppEvents)[]; counts?: boolean }>([
   { type: 'text', on: CHAT, raises: ['UserChat'] },
   { type: 'text', on: TAB },
   { type: 'pull_new', on: TAB, raises: ['sockMessageCount'], counts: true },
@@ -155,7 +162,7 @@ test.each<{ type: string; on: string; raises?: (keyof AppEvents)[]; counts?: boo
   { type: 'called', on: CHAT },
   { type: 'toString', on: CHAT },
 ])('$type on $on raises $raises', async ({ type, on, raises = [], counts = false }) => {
-  top = on
+  await show(on)
   $user.CurrentToUser.userid = 27
   const socket = newest().accept()
   const emit = vi.spyOn(events, 'emit')
@@ -168,8 +175,8 @@ test.each<{ type: string; on: string; raises?: (keyof AppEvents)[]; counts?: boo
   expect(asked.map(({ path }) => path)).toEqual(counts ? ['user/ImRead/getCount'] : [])
 })
 
-test('a burst of signals is handled once, with the last one', () => {
-  top = 'pages/module_home/matching/orderHall'
+test('a burst of signals is handled once, with the last one', async () => {
+  await show('pages/module_home/matching/orderHall')
   const socket = newest().accept()
   const emit = vi.spyOn(events, 'emit')
   socket.push({ type: 'match_take', msg: '1' })
@@ -182,11 +189,11 @@ test('a burst of signals is handled once, with the last one', () => {
 test('news are offered once at a time, and never to somebody in a call', async () => {
   const socket = newest().accept()
   const news = { type: 'PushNewUser', msg: '有新用户' }
-  top = 'pages/module_utterance/callh5'
+  await show('pages/module_utterance/callh5')
   socket.push(news)
   expect(dialog.value).toBeUndefined()
 
-  top = 'pages/home/home'
+  await show('pages/home/home')
   socket.push(news)
   socket.push(news)
   expect(dialog.value).toMatchObject({ content: '有新用户', confirmText: '查看' })
@@ -197,8 +204,15 @@ test('news are offered once at a time, and never to somebody in a call', async (
   expect(dialog.value).toBeDefined()
 })
 
-test('signed in elsewhere: the person is out and told why', () => {
+test.each<{ on: PagePath; leadsTo: PagePath }>([
+  { on: 'pages/module_my/wallet', leadsTo: 'pages/home/home' },
+  { on: 'pages/module_home/news', leadsTo: 'pages/module_home/news' },
+])('signed in elsewhere on $on: out, told why, then on $leadsTo', async ({ on, leadsTo }) => {
+  await show(on)
   newest().accept().push({ type: 'kick_out', msg: '在别处登录' })
   expect([$user.token, $store.is_tokenPop]).toEqual(['', true])
   expect(dialog.value).toMatchObject({ content: '在别处登录', showCancel: false })
+  dismissDialog()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([pages.top?.path, $store.is_tokenPop]).toEqual([leadsTo, false])
 })
