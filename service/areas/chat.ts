@@ -15,6 +15,7 @@ import {
 import { isFirstCallFree } from './directory'
 
 const RECALL_S = 120
+const WEEK_S = 7 * 86_400
 const LONGEST_NOTE_MS = 60_000
 const PAGE_LENGTH = 20
 const FREE_FIRST_MINUTES = 5
@@ -169,7 +170,8 @@ export const chat: Area = {
       },
     })
   },
-  'user/User/getSubscribe': signedIn(({ me }) => done({ subscribe: me.has_paid || me.identity_id ? 1 : 0 })),
+  // Newcomers do not follow the official account yet.
+  'user/User/getSubscribe': signedIn(({ me }) => done({ subscribe: nowInSeconds() - me.reg_time > WEEK_S ? 1 : 0 })),
 
   'system/Upload/FormUpload': signedIn(({ fields, file, keep }) => {
     if (!file) return refuse('没有收到文件')
