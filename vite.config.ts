@@ -9,6 +9,11 @@ export default defineConfig(({ mode }) => ({
   plugins: [vue(), vantStyles()],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
-  build: { outDir: mode === 'standin' ? 'dist-standin' : 'dist', target: 'es2022', chunkSizeWarningLimit: 900 },
+  build: {
+    outDir: mode === 'standin' ? 'dist-standin' : 'dist',
+    rolldownOptions: { input: ['index.html', 'hybrid/html/scan.html'] },
+    target: 'es2022',
+    chunkSizeWarningLimit: 900,
+  },
   test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'service/**/*.test.ts'], restoreMocks: true },
 }))

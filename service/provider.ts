@@ -38,7 +38,7 @@ ${choices.join('\n')}
 /** WeChat's website log-in: in place of a code to scan, the widget lets one choose who has scanned it. */
 const widget = `function WxLogin({ id, redirect_uri, state }) {
   const frame = document.createElement('iframe')
-  frame.src = '/provider/wechat?redirect_uri=' + redirect_uri + '&state=' + encodeURIComponent(state)
+  frame.src = '/provider/wechat?redirect_uri=' + redirect_uri + '&state=' + state
   frame.style.cssText = 'border: 0; width: 320px; height: 420px'
   document.getElementById(id).append(frame)
 }`

@@ -9,6 +9,11 @@ interface ImportMetaEnv {
   readonly VITE_APP_PACKAGE?: string
   readonly VITE_SERVICE_PHONE?: string
   readonly VITE_ACCOUNT_ARTICLE?: string
+  readonly VITE_CAPTCHA_SCRIPT?: string
+  readonly VITE_CAPTCHA_SCENE?: string
+  readonly VITE_CAPTCHA_PREFIX?: string
+  readonly VITE_WECHAT_WEBSITE_ID?: string
+  readonly VITE_DEV_WEB_SEGMENT?: string
   readonly VITE_APP_ID?: string
   readonly VITE_SECRET_KEY?: string
 }

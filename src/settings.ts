@@ -29,6 +29,13 @@ export const appConfig = {
   /** Sign the requests. The key is never sent, logged or shown. */
   config: { appId: env.VITE_APP_ID ?? '', secretKey: env.VITE_SECRET_KEY ?? '' },
 
+  /** The vendor's slide captcha: its script, and the service's account there. */
+  captcha: {
+    script: env.VITE_CAPTCHA_SCRIPT ?? '',
+    SceneId: env.VITE_CAPTCHA_SCENE ?? '',
+    prefix: env.VITE_CAPTCHA_PREFIX ?? '',
+  },
+
   loadingTime: 12_000,
   jpushName: 'prod',
 

@@ -15,6 +15,17 @@ export interface StorageKeys {
   /** The click on an advertisement that led here. */
   pageclick_id: string
   qssetupSource: string
+  /** A log-in that waits until its account has a phone. */
+  token_temporary: string
+  userinfo_temporary: UserInfo
+  /** For payments through WeChat. */
+  pay_openid: string
+  /** Why a log-in in the browser was refused: the home tab tells it. */
+  uToast: string
+  /** A log-in that has left the browser's page for a provider. */
+  loginJourney: { state: string; source_channel: number; click_id: string; scope: string; from?: string }
+  /** The invite code of whoever brought this person here. */
+  sharecode: string
   // Hold the person's name, id or papers: removed at log-out.
   hcappurl: string
   hcxcxurl: string
@@ -22,6 +33,11 @@ export interface StorageKeys {
   appay_c_info: unknown
   /** Drafts, each key followed by the conversation's id. */
   [draft: `chatInput${string}`]: string | number
+
+  // Whether somebody was signed in (2) when a directory loaded its list, or not (1)
+  is_utterance_login: 1 | 2
+  is_supervision_login: 1 | 2
+  is_qtsutterance_login: 1 | 2
 
   /** How many requests a tab page left unanswered when it hid. */
   [requestQueue: `requestQueue_${string}`]: number
@@ -40,6 +56,11 @@ export interface StorageKeys {
   qts_pup_time: number
 
   // Handed from page to page
+  /** "back" once a listener's page or chat was opened from a directory: the next refresh leaves the list alone. */
+  utterance_back: 'back'
+  utterance_back1: 'back'
+  /** What a directory starts narrowed to: groups of its filter and the texts chosen in them. */
+  utterance_url_param: Record<string, string>
   /** The channel of the incoming call that was opened last. */
   isChannelName: string
   match_order_id: number | string

@@ -29,14 +29,14 @@ test('the service can verify what the app sends', async () => {
   const { sent } = fakeService()
   storage.set('Xuid', 57)
 
-  await api.POSTLOGINPHONE({ phone: '13800000015', text: '你好 😀 & a=b "<%20>"', none: undefined })
+  await api.POSTSHARECODE({ phone: '13800000015', text: '你好 😀 & a=b "<%20>"', none: undefined })
   await api.GETINDEXARTICLE({ page: 2, keyword: 'a&b' })
   await InitialRequest('/api/v1/slide/Slide/index')
 
-  const [login, articles, banners] = sent
-  expect(login.body).toBe('{"phone":"13800000015","text":"你好 😀 & a=b \\"<%20>\\""}')
-  expect(login.headers).toMatchObject({ 'x-uid': '57', 'x-client-type': '3', 'x-app-package': 'app.velqa' })
-  expect(verify(login.headers, login.body)).toBe(true)
+  const [share, articles, banners] = sent
+  expect(share.body).toBe('{"phone":"13800000015","text":"你好 😀 & a=b \\"<%20>\\""}')
+  expect(share.headers).toMatchObject({ 'x-uid': '57', 'x-client-type': '3', 'x-app-package': 'app.velqa' })
+  expect(verify(share.headers, share.body)).toBe(true)
   expect(articles).toMatchObject({ method: 'GET', body: '', url: expect.stringMatching(/\?page=2&keyword=a%26b$/) })
   expect(verify(articles.headers, '{}')).toBe(true)
   expect(banners.body).toBe('')

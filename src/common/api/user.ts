@@ -6,6 +6,32 @@ export interface Wallet {
   money?: number | string
 }
 
+/** What lets a person in. `openid` serves payments inside WeChat. */
+export interface LoginReply {
+  token: string
+  user: UserInfo
+  openid?: string
+}
+
+type Login = Partial<LoginReply>
+
+/** See `describeClient`. */
+interface Client {
+  client_type: number
+  source_channel: number
+  package_name: string
+  imei: string
+  oaid: string
+}
+
+/** Whoever comes back from a provider in a browser. */
+interface Returned {
+  code: string
+  invite_code: string
+  source_channel: number
+  click_id: string
+}
+
 interface UnreadCounts {
   message_sun?: number | string
   z_message_count?: number | string
@@ -76,10 +102,12 @@ export const user = {
   POSTMYINDEX: post('user/User/getV3UserInfo'),
   POSTISCUSTOMER: post('user/User/isCustomer'),
   POSTLOGOUT: post('user/User/logout'),
-  POSTPCLOGIN: open('user/User/passwordLogin'),
-  POSTLOGINPHONE: open('user/User/phoneLogin'),
+  POSTPCLOGIN: open<Client & { phone: string; password: string }, Login>('user/User/passwordLogin'),
+  POSTLOGINPHONE: open<Client & { phone: string; code: string; invite_code: string }, Login>('user/User/phoneLogin'),
   POSTRECOMMENDEDINFO: post('user/User/recommended'),
-  POSTRETRIEVEPWD: open('user/User/recoverPassword'),
+  POSTRETRIEVEPWD: open<{ phone: string; code: string; password: string; confirm_password: string }>(
+    'user/User/recoverPassword',
+  ),
   POSTUPDATEAREA: post('user/User/setArea'),
   POSTBIRTHDAY: post('user/User/setBirthday'),
   POSTCITY: post('user/User/setCity'),
@@ -89,7 +117,7 @@ export const user = {
   POSTSEX: post('user/User/setSex'),
   POSTHANDLEORDERSTATUSS: post('user/User/setupOnlineStatus'),
   POSTUPCUSTOMER: post('user/User/upCustomer'),
-  POSTUSERBINDUPDATE: post('user/User/update'),
+  POSTUSERBINDUPDATE: post<{ sms_code: string; phone?: string; set_password?: string }>('user/User/update'),
   POSTCLOSERECOMMENDED: post('user/User/updateRecommended'),
   POSTAPPAYLISTENER: post('user/UserApplys/create'),
   POSTAPPAYLISTENERV: post('user/UserApplys/createTeacherApplys'),
@@ -98,19 +126,21 @@ export const user = {
   POSTAPPAYSTATUS: post('user/UserApplys/getStatus'),
   POSTGETTAGCATELIST: post('user/UserApplys/teacherApplysTag'),
   POSTAPPAYLIUPDATE: post('user/UserApplys/updateV3'),
-  POSTAPPLEIDLOGIN: open('user/UserAuth/appleIdLogin'),
+  POSTAPPLEIDLOGIN: open<object, Login>('user/UserAuth/appleIdLogin'),
   POSTAPPJSSDK: open('user/UserAuth/getAppJSSDK'),
-  POSTWECHACODE: post('user/UserAuth/getCode'),
+  POSTWECHACODE: post<{ url: string; scope: string; state: string }, { url?: string }>('user/UserAuth/getCode'),
   POSTJSSDK: open('user/UserAuth/getJSSDK'),
-  POSTQQCODER: post('user/UserAuth/getQQCode'),
-  POSTQQAUTH: post('user/UserAuth/qqAuth'),
-  POSTQQAUTHAPP: open('user/UserAuth/qqAuthApp'),
+  POSTQQCODER: post<{ param: string }, { url?: string }>('user/UserAuth/getQQCode'),
+  POSTQQAUTH: post<Returned & { client_type: number }, Login>('user/UserAuth/qqAuth'),
+  POSTQQAUTHAPP: open<Client & { access_token: string; openid: string; invite_code: string }, Login>(
+    'user/UserAuth/qqAuthApp',
+  ),
   POSTAUTHXCXLOGIN: post('user/UserAuth/silentWechatMini'),
-  POSTWECHAWXAPP: open('user/UserAuth/wechatAppV2'),
+  POSTWECHAWXAPP: open<Client & { code: string; invite_code: string }, Login>('user/UserAuth/wechatAppV2'),
   POSTAUTHCHATMINI: open('user/UserAuth/wechatMini'),
-  POSTWECHAOFFICIAL: post('user/UserAuth/wechatOfficial'),
+  POSTWECHAOFFICIAL: post<Returned & { scope: string }, Login>('user/UserAuth/wechatOfficial'),
   POSTWECGATOFFOPENID: post('user/UserAuth/wechatOfficialOpenid'),
-  POSTWECHATSCAN: post('user/UserAuth/wechatScan'),
+  POSTWECHATSCAN: post<Returned, Login>('user/UserAuth/wechatScan'),
   POSTFOLLOWLISTENERLIST: post('user/UserFollow/create'),
   POSTLISTENERLIST: post('user/UserFollow/create'),
   POSTFANS: post('user/UserFollow/getFans'),

@@ -10,17 +10,22 @@ let isReporting = false
 export async function meiyouAppActivate() {
   if (isReporting || Number(storage.get('meiyouapp_num')) >= 1) return
   isReporting = true
-  const isDiscreet = discreetChannels.includes(session.source_channel)
   const reply = await api.POSTPROMOTIONACTIVATE({
-    imei: isDiscreet ? '' : await identifiers.imei(),
-    oaid: await identifiers.oaid(),
-    idfa: isDiscreet ? '' : await identifiers.idfa(),
+    ...(await readIdentifiers()),
+    idfa: isDiscreet() ? '' : await identifiers.idfa(),
     client_ip: session.client_ip,
     channel: session.source_channel,
   })
   isReporting = false
   if (reply && reply.code === 1) storage.set('meiyouapp_num', 1)
 }
+
+export const readIdentifiers = async () => ({
+  imei: isDiscreet() ? '' : await identifiers.imei(),
+  oaid: await identifiers.oaid(),
+})
+
+const isDiscreet = () => discreetChannels.includes(session.source_channel)
 
 /** Reports where a person came from. Mode 2, after a log-in, closes the matter. */
 export async function registeredSource(mode: number) {

@@ -1,0 +1,20 @@
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import type { LoginReply } from '../api/user'
+
+/** An account without a phone gets no session: its log-in waits until a number is bound. */
+export function parkLogin({ token, user }: LoginReply) {
+  storage.set('userinfo_temporary', user)
+  storage.set('token_temporary', token)
+  return pages.relaunch('pages/module_my/set_phone', { type: 'login' })
+}
+
+export const parkedLogin = (): Partial<LoginReply> => ({
+  token: storage.get('token_temporary'),
+  user: storage.get('userinfo_temporary'),
+})
+
+export function forgetParkedLogin() {
+  storage.remove('userinfo_temporary')
+  storage.remove('token_temporary')
+}

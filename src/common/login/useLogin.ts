@@ -1,0 +1,74 @@
+import { showModal, showToast } from '@/platform/messages'
+import { storage } from '@/platform/storage'
+import { identifiers } from '@/platform/vendors/identifiers'
+import { api } from '../api'
+import type { Answer } from '../api/reply'
+import type { LoginReply } from '../api/user'
+import { $store } from '../store'
+import { useLeaveLater } from '../use/useLeaveLater'
+import { $user } from '../user'
+import { nobody } from '../user/types'
+import { forgetParkedLogin, parkLogin } from './parked'
+
+const BLOCKED = 405
+
+interface Ending {
+  toast: string
+  /** For payments through WeChat. An empty one removes what was kept; without one that stays. */
+  pay_openid?: string
+  /** A browser gets no notifications and came through no app store. */
+  isInBrowser?: boolean
+  /** How the page closes, and after how many milliseconds. */
+  leave: () => unknown
+  delay: number
+}
+
+/** What a reply to a log-in brings. Nothing when there is no session in it; the person has been told why. */
+export function readLogin(reply: Answer<Partial<LoginReply>>, tellBlocked = showBlocked): LoginReply | undefined {
+  if (!reply) return
+  if (reply.code === BLOCKED) return void tellBlocked(reply.msg)
+  const { token, user, openid } = reply.data ?? {}
+  if (token && user) return { token, user, openid }
+  showToast(reply.msg)
+}
+
+/** The account is blocked: what the service says about it stands until it has been read. */
+export function showBlocked(content: string) {
+  showModal({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
+}
+
+/** What every way in ends with. */
+export function useLogin() {
+  const leaveLater = useLeaveLater()
+
+  /** Signs the person in on this phone, connects anew and leaves the page. */
+  async function completeLogin({ token, user }: LoginReply, { toast, leave, delay, ...ending }: Ending) {
+    showToast(toast, { icon: 'success' })
+    if (ending.pay_openid) storage.set('pay_openid', ending.pay_openid)
+    else if (ending.pay_openid === '') storage.remove('pay_openid')
+    forgetParkedLogin()
+
+    $user.setUserInfoStorage({ ...user, id: user.id || Number(user.uid) }, token)
+    if (!ending.isInBrowser) $user.jpushbine(user)
+    $user.registeredSource(2)
+    // The new connection is bound with the new token, so it opens last.
+    $store.Close()
+    $user.CurrentToUser = nobody()
+    $store.Open()
+    if (!ending.isInBrowser && $user.is_ios) reportAttribution()
+    $user.birthday()
+    await leaveLater(leave, delay)
+  }
+
+  /** For accounts of others: without a phone the log-in waits until one is bound. */
+  const completeProviderLogin = (login: LoginReply, ending: Omit<Ending, 'toast' | 'delay'>) =>
+    Number(login.user.is_phone) === 1
+      ? completeLogin(login, { toast: '登录成功', delay: 500, ...ending })
+      : parkLogin(login)
+
+  return { completeLogin, completeProviderLogin }
+}
+
+async function reportAttribution() {
+  api.POSTADSSERVICE({ ads_token: await identifiers.attributionToken() })
+}

@@ -1,0 +1,65 @@
+import { computed, ref } from 'vue'
+import { showToast } from '@/platform/messages'
+import { onShow } from '@/platform/pages/page'
+import { api } from '../api'
+import { useOneAtATime } from '../use/useOneAtATime'
+import { usePageScope } from '../use/usePageScope'
+import { isMobileNumber } from './phone'
+
+const WAIT_S = 60
+
+interface Options {
+  /** What the code is for, in the service's words. */
+  type: 'login' | 'binding' | 'set_password' | 'findpwd'
+  phone: () => string
+  /** The log-in sends whatever was typed. */
+  takesAnyNumber?: boolean
+  /** A refused request leaves the button ready. */
+  waitsOnlyWhenSent?: boolean
+}
+
+/** Asks for a code by SMS, behind the captcha when the service wants one, and then not again for a minute. */
+export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: Options) {
+  const { interval } = usePageScope()
+  /** Seconds until the next code can be asked for. */
+  const codetime = ref(0)
+  const show_captcha = ref(false)
+
+  onShow(async () => {
+    const reply = await api.POSTSMSGETCONFIG()
+    if (reply && reply.data) show_captcha.value = Boolean(reply.data.captcha)
+  })
+
+  /** Needs either what opens the captcha, or the ticket that a passed one gave: it pays for one code. */
+  const [ask, isSending] = useOneAtATime(async (showCap?: () => unknown, ticket?: { request_id: string }) => {
+    if (codetime.value > 0) return
+    const number = phone()
+    if (!number) return showToast('请输入手机号')
+    if (!takesAnyNumber && !isMobileNumber(number)) return showToast('手机号格式错误')
+    if (show_captcha.value && !ticket) return showCap?.()
+
+    const reply = await api.GETSENDPHONECODE({ phone: number, type, ...ticket })
+    if (!reply) return
+    const isSent = reply.code === 1
+    showToast(reply.msg, { icon: isSent ? 'success' : 'none' })
+    if (isSent || !waitsOnlyWhenSent) startWaiting()
+  })
+
+  function startWaiting() {
+    const end = Date.now() + WAIT_S * 1000
+    codetime.value = WAIT_S
+    const stop = interval(() => {
+      codetime.value = Math.max(0, Math.round((end - Date.now()) / 1000))
+      if (!codetime.value) stop()
+    }, 1000)
+  }
+
+  return {
+    codetime,
+    label: computed(() => (codetime.value ? `${codetime.value} 秒后重试` : '获取验证码')),
+    isSending,
+    show_captcha,
+    getCode: (showCap?: () => unknown) => ask(showCap),
+    successful: ({ request_id = '' }: { request_id?: string }) => ask(undefined, { request_id }),
+  }
+}

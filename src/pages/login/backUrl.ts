@@ -1,0 +1,11 @@
+import { type PageEntry, pages } from '@/platform/pages/stack'
+
+/** Back to where the log-in was asked for. */
+export function backUrl() {
+  const below = pages.stack.at(-2)
+  return below && !belongsToLogin(below) ? pages.back() : pages.switchTab('pages/home/home')
+}
+
+/** Pages that are of no use to somebody who is in. */
+const belongsToLogin = ({ path, query }: PageEntry) =>
+  path.startsWith('pages/login/') || (path === 'pages/module_my/set_phone' && query.type === 'login')

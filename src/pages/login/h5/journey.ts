@@ -1,0 +1,27 @@
+import type { StorageKeys } from '@/common/storageKeys'
+import { $user } from '@/common/user'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+
+export type Journey = StorageKeys['loginJourney']
+
+/**
+ * Notes that a log-in leaves the app for a provider, and gives the `state` that travels along. Its last part is known
+ * to this browser alone: nobody can send a person a link that logs them into a stranger's account.
+ */
+export function setOut(scope = '') {
+  const { source_channel } = $user
+  const click_id = storage.get('pageclick_id') ?? ''
+  const secret = [...crypto.getRandomValues(new Uint32Array(3))].map((part) => part.toString(36)).join('')
+  const state = [source_channel, click_id, ...(scope ? [scope] : []), secret].join('@')
+  storage.set('loginJourney', { state, source_channel, click_id, scope, from: pages.stack.at(-2)?.url })
+  return state
+}
+
+/** The journey that comes back with this `state`; nothing when it did not begin in this browser. Each ends once. */
+export function comeBack(state: string | undefined) {
+  const journey = storage.get('loginJourney')
+  if (!journey || journey.state !== state) return
+  storage.remove('loginJourney')
+  return journey
+}

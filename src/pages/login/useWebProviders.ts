@@ -1,0 +1,38 @@
+import { api } from '@/common/api'
+import { setBaseUrl } from '@/common/tools/addresses'
+import { app } from '@/platform/app'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { setOut } from './h5/journey'
+
+const LONGEST_WAY_MS = 10_000
+
+/** In a browser a log-in with WeChat or QQ leaves for the provider's page, which comes back to one of `h5/`. */
+export function useWebProviders(isAgreed: () => boolean) {
+  async function Qqlogin() {
+    if (!isAgreed()) return
+    const reply = await api.POSTQQCODER({ param: setOut() })
+    if (reply) await leaveFor(reply.data?.url)
+  }
+
+  async function wxh5login() {
+    if (!isAgreed()) return
+    if (app.isDesktop && !app.insideWechat) return pages.push('pages/login/h5/scanlogin', { state: setOut() })
+    const scope = app.insideWechat ? 'snsapi_base' : 'snsapi_userinfo'
+    const reply = await api.POSTWECHACODE({ url: setBaseUrl('/pages/login/h5/wxlogin'), scope, state: setOut(scope) })
+    if (reply) await leaveFor(reply.data?.url)
+  }
+
+  return { Qqlogin, wxh5login }
+}
+
+/** Takes as long as the browser is on its way, so that the person sees it. */
+async function leaveFor(url?: string) {
+  if (!url || !/^https?:$/.test(new URL(url, location.href).protocol)) return
+  location.assign(url)
+  await new Promise((resolve) => {
+    setTimeout(resolve, LONGEST_WAY_MS)
+    // A browser may show this page again just as it was left. Meanwhile the person may have logged in.
+    addEventListener('pageshow', () => (storage.get('token') ? app.restart() : resolve(undefined)), { once: true })
+  })
+}
