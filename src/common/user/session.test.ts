@@ -86,6 +86,23 @@ test('news of the record count only for the person that they were read for', () 
   expect(storage.get('userinfo')).toBe('')
 })
 
+test('answers that were asked for the last person do not reach the next one', async () => {
+  const late = (data: object) => () => new Promise<{ data: object }>((done) => setTimeout(done, 1000, { data }))
+  service.answers['user/Bill/purse'] = late({ money: 100 })
+  service.answers['user/ImRead/getCount'] = late({ message_sun: 9 })
+  service.answers['user/User/getV3UserInfo'] = late({ user: listener })
+  $user.setUserInfoStorage(listener, 'token')
+  $store.getWallet()
+  $user.getNoMessageCount()
+  await vi.advanceTimersByTimeAsync(500)
+
+  service.answers['user/User/getV3UserInfo'] = { data: { user: ann } }
+  $user.setUserInfoStorage(false)
+  $user.setUserInfoStorage(ann, 'next')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([$store.wallet, tabBar.items[MESSAGES].badge, storage.get('user_identity_id')]).toEqual([{}, '', 0])
+})
+
 test.each([
   { counts: { message_sun: 2, z_message_count: 2, z_chat_count: 0 }, kind: 'noticechat', badge: '2', icon: 2 },
   { counts: { message_sun: 3, z_message_count: 0, z_chat_count: 3 }, kind: 'chat', badge: '3', icon: 3 },
