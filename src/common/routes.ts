@@ -106,7 +106,7 @@ export const routes = {
   'pages/module_my/set_pwd': { title: '设置密码' },
   'pages/module_my/about': { title: '关于Velqa' },
   'pages/module_my/agreement': { title: '用户协议' },
-  'pages/module_my/agreementdetails': { title: '' },
+  'pages/module_my/agreementdetails': { title: '', barColor: '#FFFFFF', ground: '#FFFFFF' },
   'pages/module_my/introduce': { title: '新功能介绍' },
   'pages/module_my/feedback': { title: '投诉反馈' },
   'pages/module_my/fans': { title: '粉丝' },

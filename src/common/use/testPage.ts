@@ -14,6 +14,8 @@ export async function openPageWith<Made>(path: PagePath, use: () => Made, draw =
       return draw
     },
   })
+  // A stack that an earlier test has left behind would open once more.
+  history.replaceState(null, '', '#')
   await startPages({
     routes,
     tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
