@@ -31,3 +31,31 @@ test('two people hear each other, and have one connection each after the service
   await expect.poll(() => heard(listener)).toHaveLength(2)
   expect(await connected()).toEqual([15, 27])
 })
+
+test('a lost network and a reload leave one connection, and every frame arrives once', async ({ open, service }) => {
+  const page = await open({ user: 15 })
+  const connections = async () => (await service.control('sockets')).open
+  const isBound = async () => {
+    const [only, ...more] = await connections()
+    return more.length === 0 && only?.id === 15 && only.client_id
+  }
+  await expect.poll(isBound).toBeTruthy()
+  const first = await isBound()
+
+  await service.control('sockets', { closing: 1500 })
+  await page.evaluate(() => velqa.device({ network: 'none' }))
+  await page.evaluate(() => velqa.device({ network: 'wifi' }))
+  await expect.poll(async () => (await isBound()) || first, { timeout: 10_000 }).not.toBe(first)
+
+  await page.evaluate(() => {
+    velqa.heard = []
+    velqa.events.on('pay', ({ msg }: { msg: string }) => velqa.heard.push(msg))
+  })
+  await service.control('frame', { to: 15, frame: { type: 'pay', msg: 'ok' } })
+  await expect.poll(() => page.evaluate(() => velqa.heard)).toEqual(['ok'])
+
+  await page.reload()
+  await expect.poll(isBound).toBeTruthy()
+  await page.waitForTimeout(2500)
+  expect(await isBound()).toBeTruthy()
+})
