@@ -12,7 +12,7 @@ import { login } from '@/platform/vendors/login'
 import { backUrl } from './backUrl'
 
 /** Logging in with an account of WeChat, QQ or Apple that this phone knows. */
-export function useProviders(isAgreed: () => boolean) {
+export function useProviders(mayEnter: () => boolean) {
   const { completeProviderLogin } = useLogin()
   const isShowWeixin = ref(false)
   const isShowQq = ref(false)
@@ -24,7 +24,7 @@ export function useProviders(isAgreed: () => boolean) {
 
   /** A person who cancels, or a provider that fails, leaves the page as it was. */
   async function enter(authorise: () => Promise<Answer<Partial<LoginReply>>>) {
-    if (!isAgreed()) return
+    if (!mayEnter()) return
     const entry = readLogin(await authorise())
     if (entry) await completeProviderLogin(entry, { pay_openid: entry.user.pay_openid ?? '', leave: backUrl })
   }

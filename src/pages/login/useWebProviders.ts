@@ -8,15 +8,15 @@ import { setOut } from './h5/journey'
 const LONGEST_WAY_MS = 10_000
 
 /** In a browser a log-in with WeChat or QQ leaves for the provider's page, which comes back to one of `h5/`. */
-export function useWebProviders(isAgreed: () => boolean) {
+export function useWebProviders(mayEnter: () => boolean) {
   async function Qqlogin() {
-    if (!isAgreed()) return
+    if (!mayEnter()) return
     const reply = await api.POSTQQCODER({ param: setOut() })
     if (reply) await leaveFor(reply.data?.url)
   }
 
   async function wxh5login() {
-    if (!isAgreed()) return
+    if (!mayEnter()) return
     if (app.isDesktop && !app.insideWechat) return pages.push('pages/login/h5/scanlogin', { state: setOut() })
     const scope = app.insideWechat ? 'snsapi_base' : 'snsapi_userinfo'
     const reply = await api.POSTWECHACODE({ url: setBaseUrl('/pages/login/h5/wxlogin'), scope, state: setOut(scope) })

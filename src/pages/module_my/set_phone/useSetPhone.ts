@@ -1,0 +1,88 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { post } from '@/common/api/client'
+import type { Answer } from '@/common/api/reply'
+import type { LoginReply } from '@/common/api/user'
+import { forgetParkedLogin, parkedLogin } from '@/common/login/parked'
+import { isMobileNumber } from '@/common/login/phone'
+import { useChecks } from '@/common/login/useChecks'
+import { showBlocked, useLogin } from '@/common/login/useLogin'
+import { useSmsCode } from '@/common/login/useSmsCode'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { events } from '@/platform/events'
+import { showModal, showToast } from '@/platform/messages'
+import { onBack, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+
+/** The number belongs to another account of the same person: its session takes the place of this one. */
+const JOINED = 407
+const BLOCKED = 405
+
+/** Binds a number to the account. With the query `type=login` that also ends a log-in which waits for it. */
+export function useSetPhone() {
+  const { query, title } = usePage()
+  const { completeLogin } = useLogin()
+  const leaveLater = useLeaveLater()
+  const form = reactive({ phone: '', sms_code: '' })
+  const { wrong, passes } = useChecks(form)
+  const sms = useSmsCode({ type: 'binding', phone: () => form.phone })
+
+  /** Nobody is signed in yet. */
+  const isPending = ref(query.type === 'login')
+  if (isPending.value) title.value = '绑定手机号'
+
+  onBack(() => {
+    if (isPending.value) askToLeave()
+    return isPending.value
+  })
+
+  const [bind, isBinding] = useOneAtATime(async () => {
+    const fields = { phone: form.phone, sms_code: form.sms_code.trim() }
+    const isReady = passes([
+      [isMobileNumber(fields.phone), 'phone', '手机号格式错误'],
+      [fields.sms_code, 'sms_code', '请输入验证码'],
+    ])
+    if (!isReady) return
+
+    const reply = await (isPending.value ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields))
+    if (!reply) return
+    if (reply.code === BLOCKED) return showBlocked(reply.msg)
+    if (reply.code !== 1 && reply.code !== JOINED) return showToast(reply.msg)
+
+    const ending = { toast: '绑定成功', leave: () => pages.switchTab('pages/my/my'), delay: 1000 }
+    if (isPending.value) {
+      const { token, user } = reply.code === JOINED ? (reply.data as LoginReply) : parkedLogin()
+      if (!token || !user) return showToast(reply.msg)
+      isPending.value = false
+      return completeLogin({ token, user }, ending)
+    }
+    showToast(ending.toast, { icon: 'success' })
+    await leaveLater(ending.leave, ending.delay)
+  })
+
+  /** A wrong code leaves the log-in waiting; a token that the service refuses ends it. */
+  async function bindParked(fields: object): Promise<Answer<Partial<LoginReply>>> {
+    const { token = '' } = parkedLogin()
+    const stopListening = events.on('tuichuToken', () => {
+      forgetParkedLogin()
+      isPending.value = false
+    })
+    const reply = await post<Partial<LoginReply>>('/api/v1/user/User/update', fields, { token, authorization: token })
+    stopListening()
+    return reply
+  }
+
+  return { form, wrong, sms, bind, isBinding }
+}
+
+async function askToLeave() {
+  const isSure = await showModal({
+    title: '确认要退出吗?',
+    content: '退出绑定手机号流程，此次登录即失效，同时返回首页',
+    confirmText: '确认',
+  })
+  if (!isSure) return
+  forgetParkedLogin()
+  pages.switchTab('pages/home/home')
+}
