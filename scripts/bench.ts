@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises'
 import { gzipSync } from 'node:zlib'
 import { type Browser, chromium, devices } from '@playwright/test'
 import { startService } from '../service/start'
+import { chatRows } from './benchChat'
 import { findBrowser } from './browser'
 
 declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
@@ -10,7 +11,7 @@ declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages
 const DIST = 'dist-standin'
 const RUNS = 7
 
-interface Row {
+export interface Row {
   what: string
   unit: 'KB' | 'ms'
   limit: number
@@ -75,6 +76,7 @@ const rows: Row[] = [
       })
     },
   },
+  ...chatRows,
 ]
 
 const service = await startService({ port: 0, socketPort: 0, dist: DIST })

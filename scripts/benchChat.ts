@@ -1,0 +1,97 @@
+import type { Browser, Page } from '@playwright/test'
+import type { Row } from './bench'
+
+declare const velqa: {
+  events: { emit(name: string, frame: object): void }
+}
+
+const TYPED = '其实我想说的是，今天我又路过了那家面馆，门口的灯还亮着'
+
+export const chatRows: Row[] = [
+  {
+    what: 'a sent text, from the tap to the own screen',
+    unit: 'ms',
+    limit: 50,
+    async measure({ page, url }) {
+      await openChat(page, url, 15, 27)
+      const text = `在吗 ${Date.now()}`
+      const shown = watchFor(page, text)
+      const tapped = await send(page, text)
+      return (await shown) - tapped
+    },
+  },
+  {
+    what: "a sent text, from the tap to the partner's screen",
+    unit: 'ms',
+    limit: 200,
+    async measure({ page, url }) {
+      const partner = await (page.context().browser() as Browser).newPage()
+      await openChat(partner, url, 27, 15)
+      await openChat(page, url, 15, 27)
+      await page.waitForTimeout(500)
+      const text = `听得到吗 ${Date.now()}`
+      const shown = watchFor(partner, text)
+      const tapped = await send(page, text)
+      const ms = (await shown) - tapped
+      await partner.close()
+      return ms
+    },
+  },
+  {
+    what: 'typing in a chat with 1,000 new messages: longest task',
+    unit: 'ms',
+    limit: 50,
+    async measure({ page, url }) {
+      await openChat(page, url, 15, 27)
+      await page.evaluate(() => {
+        for (let mid = 300_001; mid <= 301_000; mid++) {
+          velqa.events.emit('UserChat', { type: 'text', msg: `第${mid}句`, tid: 27, fid: 15, push_mid: mid })
+        }
+      })
+      await page.getByText('第301000句').waitFor()
+      await page.waitForTimeout(1000)
+      const longest = page.evaluate(
+        () =>
+          new Promise<number>((resolve) => {
+            let longest = 0
+            new PerformanceObserver((list) => {
+              longest = Math.max(longest, ...list.getEntries().map(({ duration }) => duration))
+            }).observe({ type: 'longtask' })
+            setTimeout(() => resolve(longest), 2000)
+          }),
+      )
+      await page.getByLabel('输入消息').pressSequentially(TYPED, { delay: 30 })
+      return longest
+    },
+  },
+]
+
+async function openChat(page: Page, url: string, own: number, partner: number) {
+  const param = encodeURIComponent(`/chat/${own}/${partner}/903`)
+  await page.goto(`${url}/?user=${own}&as=web#/pages/module_utterance/chat?param=${param}`)
+  await page.locator('article').last().waitFor()
+  await page.waitForTimeout(300)
+}
+
+/** When the text has been painted, by the clock that all windows share. */
+const watchFor = (page: Page, text: string) =>
+  page.evaluate(
+    (text) =>
+      new Promise<number>((resolve) => {
+        const search = setInterval(() => {
+          if (![...document.querySelectorAll('article')].at(-1)?.textContent?.includes(text)) return
+          clearInterval(search)
+          requestAnimationFrame(() => setTimeout(() => resolve(Date.now())))
+        }, 1)
+      }),
+    text,
+  )
+
+async function send(page: Page, text: string) {
+  await page.getByLabel('输入消息').fill(text)
+  return page.getByText('发送', { exact: true }).evaluate((button: HTMLElement) => {
+    const tapped = Date.now()
+    button.click()
+    return tapped
+  })
+}
