@@ -201,7 +201,7 @@ export const routes = {
   'pages/module_my/ranking': { title: '排行版', bar: false, barText: 'white' },
   'pages/module_my/rankingList': { title: '排行榜榜单', bar: false },
   'pages/module_my/wxpay': { title: '' },
-  'pages/module_my/signout': { title: '注销账号协议' },
+  'pages/module_my/signout': { title: '注销账号协议', barColor: '#FFFFFF', ground: '#FFFFFF' },
   'pages/module_my/closeReason': { title: '注销原因' },
   'pages/module_my/positiveReviews': { title: '优选好评' },
   'pages/module_my/master_rules': { title: '名师规则', bar: false },

@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/api/fakeService'
+import { openPageWith } from '@/common/use/testPage'
+import { $user } from '@/common/user'
+import { notice } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { useDeletion } from './useDeletion'
+
+const CANCEL = 'user/AddDelete/cancel'
+const own = { id: 6, name: '其他原因', type: 2 }
+const ready = { id: 1, name: '不需要了', type: 1 }
+
+beforeEach(() => {
+  $user.token = 'token-15'
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+async function open(reply: object) {
+  const { sent } = fakeService({ [CANCEL]: reply })
+  const page = await openPageWith('pages/module_my/closeReason', useDeletion)
+  const goHome = vi.spyOn(pages, 'switchTab').mockResolvedValue(true)
+  vi.useFakeTimers()
+  return { ...page, goHome, wishes: () => sent.filter(({ path }) => path === CANCEL).map(({ fields }) => fields) }
+}
+
+test('a reason is needed; own words are kept while another one is chosen', async () => {
+  const { next, isAsking, chosen, text, submit, wishes } = await open({})
+  next()
+  expect([isAsking.value, notice.value?.title]).toEqual([false, '请选择您的注销原因！'])
+  chosen.value = own
+  next()
+  expect(isAsking.value).toBe(true)
+  text.value = '想休息'
+  chosen.value = ready
+  submit()
+  chosen.value = own
+  submit()
+  expect(wishes()).toEqual([
+    { id: 1, cancel_reason: '不需要了' },
+    { id: 6, cancel_reason: '想休息' },
+  ])
+})
+
+test.each([
+  [{ code: 1, msg: '申请已提交' }, 1],
+  [{ code: 1, msg: '您已申请' }, 0],
+  [{ code: 2, msg: '还有订单没有完成' }, 0],
+])('the answer %j is shown; home after two seconds: %i', async (reply, times) => {
+  const { chosen, submit, goHome } = await open(reply)
+  chosen.value = ready
+  submit()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(notice.value?.title).toBe(reply.msg)
+  expect(goHome).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(goHome).toHaveBeenCalledTimes(times)
+  expect($user.token).toBe('token-15')
+})

@@ -1,0 +1,52 @@
+import { ref } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { TOOLS } from '@/common/tools'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { $user } from '@/common/user'
+import { showToast } from '@/platform/messages'
+import { onLoad } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+
+export interface Reason {
+  id: number
+  name: string
+  /** 2 asks for the person's own words. */
+  type: number
+}
+
+const HOME_MS = 2000
+
+/** Asks the service to delete the account. Until it has done so, the account stays as it is. */
+export function useDeletion() {
+  const leaveLater = useLeaveLater()
+  const reasons = ref<Reason[]>([])
+  const chosen = ref<Reason>()
+  /** Kept when another reason is chosen. */
+  const text = ref('')
+  const isAsking = ref(false)
+
+  onLoad(async () => {
+    const reply = await api.GETUSERDELETEREASON()
+    reasons.value = (reply && reply.data) || []
+  })
+
+  function next() {
+    if (chosen.value) isAsking.value = true
+    else showToast('请选择您的注销原因！')
+  }
+
+  async function submit() {
+    if (!$user.getToken() || !chosen.value) return
+    const { id, type, name } = chosen.value
+    const reply = await api.POSTCANCELLATION({ id, cancel_reason: needsWords(type) ? text.value : name })
+    if (!hasSucceeded(reply)) return
+    const isNew = reply.msg !== '您已申请'
+    TOOLS.showToast(reply.msg, isNew)
+    if (isNew) await leaveLater(() => pages.switchTab('pages/home/home'), HOME_MS)
+  }
+
+  return { reasons, chosen, text, isAsking, next, submit }
+}
+
+export const needsWords = (type: number) => Number(type) === 2

@@ -1,0 +1,134 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/api/fakeService'
+import { $store } from '@/common/store'
+import { openPageWith } from '@/common/use/testPage'
+import { $user } from '@/common/user'
+import type { UserInfo } from '@/common/user/types'
+import { notice } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { tabBar } from '@/platform/pages/tabs'
+import { storage } from '@/platform/storage'
+import { describeSize, useCache } from './useCache'
+import { useLogOut } from './useLogOut'
+import { useSettings } from './useSettings'
+
+const SET = 'user/UserSetup/insertUserSetup'
+const LOGOUT = 'user/User/logout'
+const settings = [1, 0, 1, 1].map((state, at) => ({ type: at === 3 ? 8 : at, state }))
+
+let service: ReturnType<typeof fakeService>
+
+beforeEach(() => {
+  service = fakeService(
+    { 'user/UserSetup/setupV2': { data: settings }, 'user/User/getV2SetupContent': { data: { identity_id: 1 } } },
+    { session: $user },
+  )
+  $user.setUserInfoStorage({ id: 27, identity_id: 1 } as UserInfo, 'token-27')
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  $user.setUserInfoStorage(false)
+  localStorage.clear()
+})
+
+async function openSettings(options?: Parameters<typeof useSettings>[0]) {
+  const page = await openPageWith('pages/module_my/qssetup', () => useSettings(options))
+  await vi.waitFor(() => expect(page.visits.isOn).toBe(true))
+  await vi.waitFor(() => expect(page.isListener.value).toBe(true))
+  service.sent.length = 0
+  return page
+}
+
+const written = () => service.sent.filter(({ path }) => path === SET).map(({ fields }) => fields)
+
+test('settings are read by their place, the fourth only from a list of four', async () => {
+  const all = await openSettings()
+  expect([all.newUsers, all.individuality, all.RejectFreeOrders].map(({ isOn }) => isOn)).toEqual([false, true, true])
+  service.answers['user/UserSetup/setupV2'] = { data: [...settings, settings[3]] }
+  expect((await openSettings()).RejectFreeOrders.isOn).toBe(false)
+})
+
+test('the push page writes the fourth setting under its own type', async () => {
+  await (await openSettings()).RejectFreeOrders.change(false)
+  await (await openSettings({ takesLastType: true })).RejectFreeOrders.change(false)
+  expect(written()).toEqual([{ type: 8, state: 0 }])
+})
+
+test('a switch moves at once, ends where quick taps left it, and goes back when it could not be saved', async () => {
+  const { newUsers } = await openSettings()
+  newUsers.flip()
+  newUsers.flip()
+  expect(newUsers.isOn).toBe(false)
+  newUsers.flip()
+  await vi.waitFor(() => expect(written()).toEqual([{ type: 1, state: 1 }]))
+  expect(newUsers.isOn).toBe(true)
+
+  service.answers[SET] = { code: 2, msg: '稍后再试' }
+  await new Promise((done) => setTimeout(done))
+  newUsers.flip()
+  expect(newUsers.isOn).toBe(false)
+  await vi.waitFor(() => expect(newUsers.isOn).toBe(true))
+  expect(notice.value?.title).toBe('稍后再试')
+})
+
+test('without a session nothing is asked or written', async () => {
+  $user.setUserInfoStorage(false)
+  service.sent.length = 0
+  const { visits } = await openPageWith('pages/module_my/qssetup', useSettings)
+  visits.flip()
+  expect(visits.isOn).toBe(true)
+  expect(service.sent).toEqual([])
+})
+
+test('a log-out forgets the person on this phone and ends on the home tab', async () => {
+  storage.set('chatInput903', '我想说')
+  $user.CurrentToUser = { userid: 15, username: '', userpic: '' }
+  $store.client_id = 'c1'
+  tabBar.items[3].badge = '5'
+  const [logOut, isBusy] = await openPageWith('pages/module_my/qssetup', () => useLogOut(() => true))
+  const goHome = vi.spyOn(pages, 'switchTab').mockResolvedValue(true)
+  vi.useFakeTimers()
+  logOut()
+  await vi.advanceTimersByTimeAsync(999)
+  expect([$user.token, storage.get('token'), storage.get('chatInput903')]).toEqual(['', '', undefined])
+  expect([$user.CurrentToUser.userid, $store.client_id, tabBar.items[3].badge]).toEqual([0, 0, ''])
+  expect([storage.get('tologout_adnews'), notice.value?.title, isBusy.value]).toEqual([1, '退出成功', true])
+  expect(goHome).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(goHome).toHaveBeenCalledWith('pages/home/home')
+})
+
+test.each([0, 2])('a log-out that the service refuses with %i keeps the session', async (code) => {
+  service.answers[LOGOUT] = { code, msg: '现在不行' }
+  const [logOut] = await openPageWith('pages/module_my/qssetup', () => useLogOut(() => true))
+  await logOut()
+  expect([$user.token, notice.value?.title, storage.get('tologout_adnews')]).toEqual([
+    'token-27',
+    '现在不行',
+    undefined,
+  ])
+})
+
+test('clearing waits for the service, once, and leaves stored data alone', async () => {
+  let answer = () => {}
+  service.answers['system/System/clearCache'] = () => new Promise((done) => (answer = () => done({ code: 1 })))
+  const { clearCache } = await openPageWith('pages/module_my/qssetup', useCache)
+  const clearing = clearCache()
+  await clearCache()
+  expect(notice.value?.title).toBe('正在清理')
+  answer()
+  await clearing
+  expect([notice.value?.title, storage.get('token')]).toEqual(['缓存清理完成', 'token-27'])
+})
+
+test.each([
+  [0, '0B'],
+  [1023, '1023B'],
+  [1024, '1.00KB'],
+  [1536, '1.50KB'],
+  [1048576, '1.00MB'],
+  [1073741824, '1.00GB'],
+  [2 ** 41, '2048.00GB'],
+])('%i bytes read %s', (bytes, text) => expect(describeSize(bytes)).toBe(text))

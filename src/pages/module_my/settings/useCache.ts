@@ -1,0 +1,36 @@
+import { ref } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { TOOLS } from '@/common/tools'
+import { clearImageCache, imageCacheSize } from '@/common/use/imageCache'
+import { onShow } from '@/platform/pages/page'
+
+/** Copies of pictures on this phone. What the person has stored is none of them. */
+export function useCache() {
+  const fileSizeString = ref('0B')
+  let is_clearCache = false
+
+  async function getCacheSize() {
+    fileSizeString.value = describeSize(await imageCacheSize())
+  }
+  onShow(getCacheSize)
+
+  async function clearCache() {
+    if (is_clearCache) return TOOLS.showToast('正在清理')
+    is_clearCache = true
+    const mayClear = hasSucceeded(await api.GETSYSTEMCLEARCACHE())
+    is_clearCache = false
+    if (!mayClear) return
+    await clearImageCache()
+    TOOLS.showToast('缓存清理完成')
+    await getCacheSize()
+  }
+
+  return { fileSizeString, clearCache }
+}
+
+export function describeSize(bytes: number) {
+  if (bytes < 1024) return `${bytes}B`
+  const power = Math.min(3, Math.floor(Math.log2(bytes) / 10))
+  return `${(bytes / 1024 ** power).toFixed(2)}${['KB', 'MB', 'GB'][power - 1]}`
+}

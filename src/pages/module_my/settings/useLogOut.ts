@@ -1,0 +1,23 @@
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { TOOLS } from '@/common/tools'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { $user } from '@/common/user'
+import { leaveAccount } from '@/common/user/leave'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+
+/** The service ends the session first: somebody whom it did not let go stays signed in. */
+export function useLogOut(isListener: () => boolean) {
+  const leaveLater = useLeaveLater()
+
+  return useOneAtATime(async () => {
+    if (!$user.getToken() || !hasSucceeded(await api.POSTLOGOUT())) return
+    leaveAccount()
+    TOOLS.showToast('退出成功')
+    // The home tab has other advertisements for listeners.
+    if (isListener()) storage.set('tologout_adnews', 1)
+    await leaveLater(() => pages.switchTab('pages/home/home'))
+  })
+}
