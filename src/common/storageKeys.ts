@@ -42,6 +42,9 @@ export interface StorageKeys {
   /** How many requests a tab page left unanswered when it hid. */
   [requestQueue: `requestQueue_${string}`]: number
 
+  /** The tab from which the messages were opened; a back leads there. */
+  openRecommended: string
+
   // What has been shown since the app was started, and when that was
   popup_shown_page: number
   forderails_isShowMatchingFloat: number
@@ -56,6 +59,8 @@ export interface StorageKeys {
   qts_pup_time: number
 
   // Handed from page to page
+  /** 1 when a listener has logged out: the home tab reads its advertisements again. */
+  tologout_adnews: number
   /** "back" once a listener's page or chat was opened from a directory: the next refresh leaves the list alone. */
   utterance_back: 'back'
   utterance_back1: 'back'
