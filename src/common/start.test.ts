@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { fakeService } from './api/fakeService'
-import { type PagePath, routes, tabs } from './routes'
+import type { PagePath } from './routes'
 import { FakeSocket, newest } from './store/fakeSocket'
 
 const ann = { id: 15, nickname: '小安', headimg: '', identity_id: 0, is_phone: 1 }
@@ -17,7 +17,8 @@ async function start({ on = 'pages/home/home' as PagePath, version = '3.1.0' } =
     { events },
     { notice },
     { setNetwork },
-    { pages, startPages },
+    { pages },
+    { startBlankPages },
     { launch },
     { $store },
     { $user },
@@ -27,16 +28,12 @@ async function start({ on = 'pages/home/home' as PagePath, version = '3.1.0' } =
     import('@/platform/messages'),
     import('@/platform/device/network'),
     import('@/platform/pages/stack'),
+    import('./blankPages'),
     import('./start'),
     import('./store'),
     import('./user'),
   ])
-  await startPages({
-    routes,
-    tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
-    load: () => undefined,
-    onFailure() {},
-  })
+  await startBlankPages()
   await pages.relaunch(on)
   vi.spyOn(app, 'version', 'get').mockReturnValue(version)
   const restart = vi.spyOn(app, 'restart').mockImplementation(() => {})

@@ -4,9 +4,10 @@ import type { AppEvents } from '@/common/events'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { dialog, dismissDialog, notice } from '@/platform/messages'
-import { pages, startPages } from '@/platform/pages/stack'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { type PagePath, routes, tabs } from '../routes'
+import { startBlankPages } from '../blankPages'
+import type { PagePath } from '../routes'
 import { $store } from '.'
 import { FakeSocket, newest } from './fakeSocket'
 
@@ -14,12 +15,7 @@ const ann = { id: 15, nickname: '小安', headimg: '', identity_id: 0, is_phone:
 const show = (page: PagePath) => pages.relaunch(page)
 let asked: ReturnType<typeof fakeService>['sent']
 
-await startPages({
-  routes,
-  tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
-  load: () => undefined,
-  onFailure() {},
-})
+await startBlankPages()
 
 beforeEach(async () => {
   vi.useFakeTimers()
@@ -42,7 +38,9 @@ afterEach(() => {
 })
 
 test('a connection is bound to the person and kept alive', () => {
+  $store.is_tokenPop = true
   const socket = newest().accept()
+  expect($store.is_tokenPop).toBe(false)
   expect(socket.sent).toEqual([{ type: 'bind', uid: 15, client_id: 'c1', client_type: 3, token: 'token' }])
   $user.CurrentToUser.userid = 27
   vi.advanceTimersByTime(12_000)
@@ -73,6 +71,15 @@ test('a lost connection is looked for every 2 seconds, with a word at the fourth
   vi.advanceTimersByTime(10_000)
   expect(FakeSocket.all).toHaveLength(5)
   expect([$store.IsOpen, $store.client_id, $store.reconnetime_num]).toEqual([true, 'c2', 0])
+})
+
+test('there is one connection, however often it is asked for', () => {
+  const first = newest()
+  $store.Open()
+  expect(first.readyState).not.toBe(FakeSocket.OPEN)
+  const second = newest().accept()
+  $store.Open()
+  expect([first === second, newest() === second, FakeSocket.all.length]).toEqual([false, true, 2])
 })
 
 test('what a replaced connection still reports changes nothing', () => {

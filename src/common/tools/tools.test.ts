@@ -1,19 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeService } from '@/common/api/fakeService'
-import { type PagePath, routes, tabs } from '@/common/routes'
+import { startBlankPages } from '@/common/blankPages'
+import type { PagePath } from '@/common/routes'
 import { notice } from '@/platform/messages'
-import { pages, startPages } from '@/platform/pages/stack'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { TOOLS } from '.'
 import { $noMultipleClicks } from './noMultipleClicks'
 
 fakeService()
-await startPages({
-  routes,
-  tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
-  load: () => undefined,
-  onFailure() {},
-})
+await startBlankPages()
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2027, 2, 3, 15, 0) })

@@ -3,9 +3,12 @@ import { fakeService } from '@/common/api/fakeService'
 import { $store } from '@/common/store'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
+import { pages, tapTab } from '@/platform/pages/stack'
 import { tabBar, tabs } from '@/platform/pages/tabs'
 import { storage } from '@/platform/storage'
 import { push } from '@/platform/vendors/push'
+import { appConfig } from '@/settings'
+import { startBlankPages } from '../blankPages'
 import { tabs as tabList } from '../routes'
 import { $user } from '.'
 
@@ -59,6 +62,23 @@ test('whoever signs out leaves nothing for the next person on this phone', () =>
   expect([$user.token, $user.userinfo, $store.wallet]).toEqual(['', {}, {}])
   expect(tabBar.items[CONSULT].text).toBe('咨询/倾诉')
   expect(tabBar.items[MESSAGES].badge).toBe('')
+})
+
+test('somebody without an account is led from the messages tab to the log-in page, once', async () => {
+  await startBlankPages()
+  $user.createView()
+  tapTab(MESSAGES)
+  tapTab(MESSAGES)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(pages.stack.map(({ path }) => path)).toEqual(['pages/home/home', 'pages/login/login'])
+
+  appConfig.loginModal = true
+  $user.setUserInfoStorage(ann, 'token')
+  expect(appConfig.loginModal).toBe(false)
+  await pages.back()
+  tapTab(MESSAGES)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(pages.top?.path).toBe('pages/recommended/recommended')
 })
 
 test('a listener who has read the notice keeps that mark', () => {
