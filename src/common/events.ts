@@ -18,6 +18,9 @@ export interface AppEvents {
   /** A chat's content has changed through another page. */
   initChat: { msg?: string }
 
+  /** What was unread in this conversation has been seen, and the service knows. */
+  conversationRead: { mark_id: string | number }
+
   /** Frames of the web socket, passed on to the pages that care. */
   UserChat: IncomingFrame
   sockMessageCount: IncomingFrame

@@ -6,12 +6,16 @@ import { session } from './state'
 
 const MESSAGES_TAB = 3
 
+/** Counts how often was asked: a late answer does not replace a newer one. */
+let asked = 0
+
 /**
  * Puts the number of unread messages on the messages tab and on the app's icon.
  * Tells which lists of that tab have news: the result holds "notice", "chat", both or nothing.
  */
 export async function getNoMessageCount(): Promise<'' | 'notice' | 'chat' | 'noticechat'> {
   const { token } = session
+  const own = ++asked
   const reply = token && (await api.POSTCOUNT())
   if (session.token !== token) return ''
 
@@ -20,11 +24,12 @@ export async function getNoMessageCount(): Promise<'' | 'notice' | 'chat' | 'not
   const notices = Number(z_message_count)
   const chats = Number(z_chat_count)
 
-  tabs.setBadge(MESSAGES_TAB, total ? String(total) : '')
-  app.setBadge(total ? notices + chats : 0)
+  if (own === asked) {
+    tabs.setBadge(MESSAGES_TAB, total ? String(total) : '')
+    app.setBadge(total ? notices + chats : 0)
+    if (total) store.chat_count = total
+  }
   if (!total) return ''
-
-  store.chat_count = total
   // With notices alone both lists are read again.
   if (notices) return 'noticechat'
   return chats ? 'chat' : ''

@@ -1,7 +1,9 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
 import type { IncomingFrame } from '@/common/store/frames'
-import { Kind } from './message'
+import { getNoMessageCount } from '@/common/user/unread'
+import { events } from '@/platform/events'
+import { Kind, type SavedMessage } from './message'
 import { createMessageList } from './messageList'
 import type { Reach, Room } from './room'
 
@@ -49,7 +51,16 @@ export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, get
     if (!Array.isArray(page) || mark_id !== room.mark_id) return
     if (page.length) list.merge(page)
     hasLoaded.value = true
-    if (isSeen()) api.POSTIMMARKUSERUPDATEREAD({ mark_id })
+    if (isSeen()) markRead(mark_id, page)
+  }
+
+  /** Tells the service, and then whoever counts. */
+  async function markRead(mark_id: string, page: SavedMessage[]) {
+    const reply = await api.POSTIMMARKUSERUPDATEREAD({ mark_id })
+    const hasNews = page.some(({ to, is_read }) => to === room.userinfo.id && !is_read)
+    if (!hasNews || !reply || reply.code !== 1) return
+    getNoMessageCount()
+    events.emit('conversationRead', { mark_id })
   }
 
   const refreshSoon = debounce(REFRESH_MS, getMsgList)

@@ -1,0 +1,128 @@
+import { computed, reactive, ref } from 'vue'
+import { TOOLS } from '@/common/tools'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { deleteConversation, deleteConversations, pinConversation, unpinConversation } from './changes'
+import type { Conversation } from './conversation'
+
+interface Hands {
+  /** The rows as they stand on the screen. */
+  list(): Conversation[]
+  /** One has moved to the top, or back to its place. */
+  onPinned(): unknown
+  onDeleted(ids: number[]): unknown
+}
+
+/**
+ * What can be done with the rows of a list of conversations: open, pin, delete one or many.
+ * All of it is kept by the conversations' ids, so that the list may be read again at any moment.
+ */
+export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
+  /** Whose menu is open. */
+  const prompted = ref<number>()
+  const show_batchDelete = ref(false)
+  const selected = ref(new Set<number>())
+  /** What the question on the screen is about. */
+  const doomed = ref<number | 'selected'>()
+
+  const all_msg_num = computed(() => selected.value.size)
+  const all_msg_select = computed(() => list().length > 0 && list().every(({ mark_id }) => selected.value.has(mark_id)))
+
+  const [open] = useOneAtATime(({ mark_tid, mark_fid, mark_id }: Conversation) =>
+    pages.push('pages/module_utterance/chat', { param: `/chat/${mark_tid}/${mark_fid}/${mark_id}` }),
+  )
+
+  function tap(row: Conversation) {
+    if (show_batchDelete.value) toggle(row.mark_id)
+    else if (prompted.value === undefined) open(row)
+  }
+
+  function toggle(id: number) {
+    if (!selected.value.delete(id)) selected.value.add(id)
+  }
+
+  function selectAll() {
+    selected.value = new Set(all_msg_select.value ? [] : list().map(({ mark_id }) => mark_id))
+  }
+
+  function openPrompt({ mark_id }: Conversation) {
+    if (!show_batchDelete.value) prompted.value = mark_id
+  }
+
+  function closePrompt() {
+    prompted.value = undefined
+  }
+
+  async function clidelete({ mark_id, top }: Conversation) {
+    closePrompt()
+    const isPinned = Number(top) !== 0
+    if (!(await (isPinned ? unpinConversation : pinConversation)(mark_id))) return
+    TOOLS.showToast(isPinned ? '取消成功' : '置顶成功')
+    await onPinned()
+  }
+
+  function askToDelete({ mark_id }: Conversation) {
+    reset()
+    doomed.value = mark_id
+  }
+
+  function startBatch() {
+    reset()
+    show_batchDelete.value = true
+  }
+
+  function askToDeleteSelected() {
+    if (selected.value.size) doomed.value = 'selected'
+    else showToast('请选择聊天列表')
+  }
+
+  const [confirmDelete, isDeleting] = useOneAtATime(async () => {
+    const target = doomed.value
+    if (target === undefined) return
+    const ids = target === 'selected' ? [...selected.value] : [target]
+    const reply = await (target === 'selected' ? deleteConversations(ids) : deleteConversation(target))
+    if (!reply) return
+    reset()
+    TOOLS.showToast(reply.msg)
+    await onDeleted(ids)
+  })
+
+  /** Everything as when the list is seen for the first time. */
+  function reset() {
+    closePrompt()
+    doomed.value = undefined
+    show_batchDelete.value = false
+    selected.value = new Set()
+  }
+
+  /** A step back: ends what is open, the uppermost first. False when there is nothing. */
+  function dismiss() {
+    if (doomed.value !== undefined) doomed.value = undefined
+    else if (prompted.value !== undefined) closePrompt()
+    else if (show_batchDelete.value) reset()
+    else return false
+    return true
+  }
+
+  return reactive({
+    prompted,
+    show_batchDelete,
+    selected,
+    all_msg_num,
+    all_msg_select,
+    doomed,
+    isDeleting,
+    tap,
+    selectAll,
+    openPrompt,
+    closePrompt,
+    clidelete,
+    askToDelete,
+    startBatch,
+    askToDeleteSelected,
+    confirmDelete,
+    reset,
+    dismiss,
+  })
+}

@@ -1,0 +1,137 @@
+import { computed, markRaw, reactive, ref, watch } from 'vue'
+import { InitialRequest } from '@/common/api/abortable'
+import type { PagePath } from '@/common/routes'
+import { $store } from '@/common/store'
+import { TOOLS } from '@/common/tools'
+import { together } from '@/common/use/together'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageScope } from '@/common/use/usePageScope'
+import { useTabPage } from '@/common/use/useTabPage'
+import { $user } from '@/common/user'
+import { readAllMessages } from '@/components/conversation/changes'
+import { useConversationActions } from '@/components/conversation/useConversationActions'
+import { onBack, onLoad, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { tabs } from '@/platform/pages/tabs'
+import { storage } from '@/platform/storage'
+import { useConversations } from './useConversations'
+
+const MESSAGES_TAB = 3
+
+/** Where a back leads: to the tab that opened the messages. */
+const openers: Record<string, PagePath> = {
+  mind: 'pages/mind/mind',
+  utterance: 'pages/utterance/utterance',
+  my: 'pages/my/my',
+}
+
+/** The messages tab: whom one talks with, and what waits to be read. */
+export function useRecommended() {
+  const page = usePage()
+  const { listen } = usePageScope()
+  const isSignedIn = computed(() => $user.token !== '')
+  const conversations = useConversations()
+  const actions = useConversationActions({
+    list: () => conversations.list.value,
+    onPinned: conversations.reload,
+    onDeleted: start,
+  })
+  /** Unread messages in all. */
+  const msg_sun = ref(0)
+  /** Answers to older questions do not count. */
+  let counted = 0
+  const readshow = ref(false)
+  /** What "一键已读" marks as read. */
+  const readsMessages = ref(true)
+
+  const tab = useTabPage({
+    tag: 'recomended',
+    show() {
+      readshow.value = false
+      actions.reset()
+      conversations.forgetSearch()
+      $user.determineGetsystem()
+      return start()
+    },
+    refresh() {
+      actions.reset()
+      return start()
+    },
+  })
+
+  onLoad(() => void $user.loginModal())
+
+  onBack(() => {
+    if (readshow.value) readshow.value = false
+    else if (!actions.dismiss()) {
+      if (Number($user.userinfo.identity_id) > 0) return false
+      pages.switchTab(openers[storage.get('openRecommended') ?? ''] ?? 'pages/home/home')
+    }
+    return true
+  })
+
+  listen('tuichuToken', () => {
+    counted++
+    conversations.clear()
+    actions.reset()
+    msg_sun.value = 0
+  })
+  listen('sockMessageCount', whileOnTop(openTimer))
+  listen('module_utterance_chat_recommended', whileOnTop(start))
+  listen('pagesPushNewUser', whileOnTop(start))
+  listen('conversationRead', ({ mark_id }) => {
+    conversations.markRead(mark_id)
+    whileOnTop(start)()
+  })
+  // What came while the connection was down is told by nobody.
+  watch(() => $store.client_id, whileOnTop(start))
+
+  function whileOnTop(run: () => unknown) {
+    return () => {
+      if (page.isTop() && $user.isConnected) run()
+    }
+  }
+
+  /** Reads everything anew. */
+  async function start() {
+    if ($user.token) await Promise.all([$user.getNoMessageCount(), getCounts(), conversations.reload()])
+  }
+
+  /** Something has arrived, or has been read elsewhere: the list follows the counts. */
+  async function openTimer() {
+    if (!$user.token) return
+    getCounts()
+    const news = await $user.getNoMessageCount()
+    if (news.includes('chat') || conversations.list.value.some(({ number }) => number)) await conversations.reload()
+  }
+
+  const getCounts = together(async () => {
+    const own = ++counted
+    const reply = await InitialRequest<{ msg_sun?: number }>('/api/v1/user/ImRead/getCount', {}).catch(console.warn)
+    if (reply && reply.data && own === counted) msg_sun.value = Number(reply.data.msg_sun) || 0
+  })
+
+  /** Shows all as read at once; whatever the service makes of it is read again. */
+  const [readAll, isReading] = useOneAtATime(async () => {
+    if (!readsMessages.value) return
+    counted++
+    msg_sun.value = 0
+    tabs.setBadge(MESSAGES_TAB, '')
+    conversations.markRead()
+    if (await readAllMessages()) readshow.value = false
+    await start()
+  })
+
+  return reactive({
+    ...conversations,
+    tab: markRaw(tab),
+    actions,
+    isSignedIn,
+    msg_sun,
+    readshow,
+    readsMessages,
+    isReading,
+    readAll,
+    openHistory: () => TOOLS.openUrl('module_utterance/history'),
+  })
+}
