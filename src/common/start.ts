@@ -44,6 +44,14 @@ function comeToFront() {
   // Pages that keep their content from the screen's pictures do so from their own show on.
   if (!$user.is_ios) $user.setScreenShotEnable(true)
   app.setBadge(0)
+  rememberWindow()
+}
+
+function rememberWindow() {
+  const safeTop = getComputedStyle(document.documentElement).getPropertyValue('--safe-top')
+  storage.set('windowstatusBarHeight', Number.parseFloat(safeTop) || 0)
+  storage.set('windowWidth', innerWidth)
+  storage.set('windowHeight', innerHeight)
 }
 
 /** Whatever came while the app was away is read now. */

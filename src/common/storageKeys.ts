@@ -93,6 +93,11 @@ export interface StorageKeys {
   widgetInfoversion: string
   widgetInUrl: string
   clientInfo: string
+  windowstatusBarHeight: number
+  windowWidth: number
+  windowHeight: number
+  /** What coins cost, by product. */
+  velqadou: Record<string, unknown>
   /** 1 once the service's advertising knows of this install. */
   meiyouapp_num: number
   /** Where the install was led from. */

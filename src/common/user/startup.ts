@@ -45,6 +45,7 @@ export async function getsystem(versions = '') {
   session.client_ip = data.client_ip ?? ''
   session.customer_service_uid = Number(data.customer_service_uid) || 22
   session.debug = Boolean(data.debug)
+  if (data.velqadou) storage.set('velqadou', data.velqadou)
 
   if (channelOf(app) !== undefined) meiyouAppActivate()
 }
