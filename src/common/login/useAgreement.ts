@@ -6,9 +6,10 @@ export function useAgreement() {
   const isXY = ref(false)
   /** Somebody wanted to. */
   const isMissing = ref(false)
-  watch(isXY, () => {
+  const forget = () => {
     isMissing.value = false
-  })
+  }
+  watch(isXY, forget, { flush: 'sync' })
 
   function isAgreed() {
     isMissing.value = !isXY.value

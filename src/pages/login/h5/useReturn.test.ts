@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { api } from '@/common/api'
+import { ann, openSignedOut, paths, told, wait } from '@/common/login/testPerson'
+import { $user } from '@/common/user'
+import { storage } from '@/platform/storage'
+import { setOut } from './journey'
+import { readState, returnAddress } from './scan'
+import { useReturn } from './useReturn'
+
+const SCAN = 'user/UserAuth/wechatScan'
+const road = { ask: api.POSTWECHATSCAN, blockedMs: 0 }
+
+async function comeBack(reply: object, changeState = (state: string) => state) {
+  storage.set('pay_openid', 'old')
+  storage.set('pageclick_id', 'ad=1&2')
+  const state = changeState(setOut())
+  const query = { code: 'granted', state }
+  const made = await openSignedOut('pages/login/h5/scantransfer', () => useReturn(road), { [SCAN]: reply }, query)
+  await wait()
+  return made
+}
+
+test('a code becomes a session, once', async () => {
+  const user = { ...ann, id: 0, is_phone: '1' }
+  const { page, asked } = await comeBack({ data: { token: 'new', user, openid: '' } })
+  expect(asked(SCAN)).toEqual([{ code: 'granted', invite_code: '', source_channel: 0, click_id: 'ad=1&2' }])
+  expect([$user.token, $user.userinfo.id, storage.get('pay_openid')]).toEqual(['new', 15, undefined])
+  await wait()
+  expect([paths(), page.hasFailed.value, storage.get('loginJourney')]).toEqual([['pages/home/home'], false, undefined])
+})
+
+test.each([
+  ['a state that did not set out here', (state: string) => `${state}x`],
+  ['no state', () => ''],
+])('with %s nothing is sent', async (_, changeState) => {
+  const { page, asked } = await comeBack({ data: { token: 'new', user: ann } }, changeState)
+  expect([page.hasFailed.value, asked(SCAN), $user.token]).toEqual([true, [], ''])
+  expect(storage.get('loginJourney')).toBeDefined()
+})
+
+test('a blocked account reads why, an account without a phone is asked for one', async () => {
+  await comeBack({ code: 405, msg: '账号已被封禁' })
+  expect([told(), storage.get('uToast'), paths()]).toEqual(['账号已被封禁', '账号已被封禁', ['pages/login/login']])
+  await comeBack({ data: { token: 'new', user: { ...ann, is_phone: 0 } } })
+  expect([storage.get('token_temporary'), $user.token, paths()]).toEqual(['new', '', ['pages/module_my/set_phone']])
+})
+
+test('WeChat gets the state as it travels, and the address that it returns to', () => {
+  expect(['?state=5%40ad%26', '?a=1&state=', '', '?state=none'].map(readState)).toEqual(['5%40ad%26', '', '', ''])
+  const address = (host: string) => returnAddress(new URL(`http://${host}`), 'app')
+  expect(['10.0.0.7:5173', 'm.velqa.test'].map(address)).toEqual([
+    'http://10.0.0.7:8088/app/pages/login/h5/scantransfer',
+    'https://m.velqa.test/pages/login/h5/scantransfer',
+  ])
+})

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest'
+import { ann, openSignedOut, paths, told, wait } from '@/common/login/testPerson'
+import { newest } from '@/common/store/fakeSocket'
+import { $user } from '@/common/user'
+import { dialog } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useLoginForm } from './useLoginForm'
+
+const CODE = 'user/User/phoneLogin'
+const PASSWORD = 'user/User/passwordLogin'
+
+async function open(answers = {}, mayEnter = () => true) {
+  storage.set('sharecode', 'friend7')
+  const made = await openSignedOut('pages/login/login', () => useLoginForm(mayEnter), answers)
+  Object.assign(made.page.form, { phone: '13800000015', code: ' 123456 ', password: ' moon 7' })
+  return made
+}
+
+test('a code lets in: the session is there before the new connection, and the page beneath comes back', async () => {
+  const { page, asked } = await open({ [CODE]: { msg: '登录成功', data: { token: 'new', user: { ...ann, id: 0 } } } })
+  storage.set('token_temporary', 'somebody’s')
+  page.onLogin()
+  await page.onLogin()
+  await wait()
+  expect(asked(CODE)).toEqual([
+    expect.objectContaining({ phone: '13800000015', code: '123456', invite_code: 'friend7', client_type: 3 }),
+  ])
+  expect([$user.token, $user.userinfo.id, storage.get('set_uid')]).toEqual(['new', 15, 15])
+  expect(storage.get('token_temporary')).toBeUndefined()
+  expect(newest().accept().sent).toMatchObject([{ type: 'bind', uid: 15, token: 'new' }])
+  expect([told(), paths()]).toEqual(['登录成功', ['pages/home/home', 'pages/login/login']])
+  await wait(400)
+  expect(paths()).toEqual(['pages/home/home'])
+})
+
+test('a password is sent as it was typed, without the invite code', async () => {
+  const { page, asked } = await open()
+  page.changePageType('password')
+  await page.onLogin()
+  const [sent] = asked(PASSWORD)
+  expect(sent).toMatchObject({ phone: '13800000015', password: ' moon 7' })
+  expect(sent).not.toHaveProperty('invite_code')
+})
+
+test.each([
+  ['phone', { phone: '10212340000' }, '手机号格式错误'],
+  ['phone', { code: ' ' }, '请输入短信验证码'],
+  ['password', { password: '' }, '请输入密码'],
+] as const)('in the mode %s %j is not sent', async (mode, typed, complaint) => {
+  const { page, asked } = await open()
+  page.changePageType(mode)
+  Object.assign(page.form, typed)
+  await page.onLogin()
+  expect([told(), page.wrong.value]).toEqual([complaint, Object.keys(typed)[0]])
+  expect([...asked(CODE), ...asked(PASSWORD)]).toEqual([])
+})
+
+test('whoever has not agreed to the terms is not let in', async () => {
+  const { page, asked } = await open({}, () => false)
+  await page.onLogin()
+  expect(asked(CODE)).toEqual([])
+})
+
+test.each([
+  [{ code: 405, msg: '账号已被封禁' }, ['账号已被封禁', undefined]],
+  [{ code: 1, msg: '稍后再试' }, [undefined, '稍后再试']],
+  [{ code: 0, msg: '验证码错误' }, [undefined, '验证码错误']],
+])('%j brings no session and keeps what was typed', async (reply, messages) => {
+  const { page } = await open({ [CODE]: reply })
+  await page.onLogin()
+  const question = dialog.value?.kind === 'modal' ? dialog.value.content : undefined
+  expect([question, told()]).toEqual(messages)
+  await wait(1000)
+  expect([$user.token, page.form.phone, page.isLoggingIn.value]).toEqual(['', '13800000015', false])
+  expect(paths()).toHaveLength(2)
+})
+
+test('somebody who goes on meanwhile stays where they are', async () => {
+  const { page } = await open({ [CODE]: { data: { token: 'new', user: ann } } })
+  page.onLogin()
+  await wait()
+  pages.push('pages/module_my/about')
+  await wait(2000)
+  expect(paths()).toEqual(['pages/home/home', 'pages/login/login', 'pages/module_my/about'])
+})

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest'
+import { ann, openSignedOut, paths, told, wait } from '@/common/login/testPerson'
+import { $user } from '@/common/user'
+import { dialog } from '@/platform/messages'
+import { pages, systemBack } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useSetPhone } from './useSetPhone'
+
+const UPDATE = 'user/User/update'
+const ben = { ...ann, id: 1001, uid: 1001 }
+
+/** Came with a WeChat account that has no phone. */
+async function open(answers = {}, query: Record<string, string> = { type: 'login' }) {
+  storage.set('token_temporary', 'parked')
+  storage.set('userinfo_temporary', { ...ann, id: 0, is_phone: 0 })
+  const made = await openSignedOut('pages/module_my/set_phone', useSetPhone, answers, query)
+  Object.assign(made.page.form, { phone: '13800000015', sms_code: '123456' })
+  return made
+}
+
+const parked = () => storage.get('token_temporary')
+
+test.each([
+  [{ code: 1 }, ['parked', 15]],
+  [{ code: 407, data: { token: 'joined', user: ben } }, ['joined', 1001]],
+])('%j ends the log-in that waits, and later ones are changes of the number', async (reply, session) => {
+  const { page, sent } = await open({ [UPDATE]: reply })
+  page.bind()
+  await page.bind()
+  await wait()
+  expect([$user.token, $user.userinfo.id]).toEqual(session)
+  expect([parked(), told()]).toEqual([undefined, '绑定成功'])
+  const tokens = () => sent.filter(({ path }) => path === UPDATE).map(({ headers }) => headers.token)
+  expect(tokens()).toEqual(['parked'])
+  await wait(1000)
+  expect(paths()).toEqual(['pages/my/my'])
+  page.bind()
+  await wait()
+  expect(tokens()).toEqual(['parked', session[0]])
+})
+
+test('a wrong code leaves the log-in waiting, a refused token ends it', async () => {
+  const { page, answers } = await open({ [UPDATE]: { code: 0, msg: '验证码错误' } })
+  await page.bind()
+  expect([parked(), page.form.sms_code, $user.token]).toEqual(['parked', '123456', ''])
+  answers[UPDATE] = { code: 401 }
+  await page.bind()
+  expect(parked()).toBeUndefined()
+})
+
+test('leaving gives the log-in up, after a question', async () => {
+  const { page } = await open()
+  systemBack()
+  expect(dialog.value).toMatchObject({ kind: 'modal', title: '确认要退出吗?' })
+  systemBack()
+  await wait()
+  expect([dialog.value, parked(), pages.isTop('pages/module_my/set_phone')]).toEqual([undefined, 'parked', true])
+  systemBack()
+  if (dialog.value?.kind === 'modal') dialog.value.answer(true)
+  await wait()
+  expect([parked(), paths(), $user.token]).toEqual([undefined, ['pages/home/home'], ''])
+  expect(page.isBinding.value).toBe(false)
+})
+
+test('a signed-in person changes the number and keeps the session', async () => {
+  const { page } = await open({ [UPDATE]: { code: 407, data: { token: 'joined', user: ben } } }, {})
+  $user.setUserInfoStorage(ann, 'own')
+  await Promise.all([page.bind(), wait(1000)])
+  expect([$user.token, paths()]).toEqual(['own', ['pages/my/my']])
+})

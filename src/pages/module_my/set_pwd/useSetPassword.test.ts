@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { ann, openSignedOut, paths, told, wait } from '@/common/login/testPerson'
+import { $user } from '@/common/user'
+import { storage } from '@/platform/storage'
+import { isStrong, useSetPassword } from './useSetPassword'
+
+const UPDATE = 'user/User/update'
+
+async function open(answers = {}) {
+  const useAsAnn = () => {
+    $user.setUserInfoStorage(ann, 'own')
+    return useSetPassword()
+  }
+  const made = await openSignedOut('pages/module_my/set_pwd', useAsAnn, {
+    'user/User/getSetupContent': { data: { phone: '13800000015' } },
+    ...answers,
+  })
+  Object.assign(made.page.form, { code: '123456', password: ' moon-7 ', again: 'moon-7' })
+  return made
+}
+
+test('a password needs a digit, a letter, something else and the right length', () => {
+  const strong = ['a1!aaa', 'a1!aaaaaaaaaaaaa', 'moon 77', '月亮moon7']
+  const weak = ['a1!aa', 'a1!aaaaaaaaaaaaaa', 'moon777', '1234567月', 'moonmoon!']
+  expect([strong, weak].map((list) => list.filter(isStrong))).toEqual([strong, []])
+})
+
+test('after a change the person is signed out and finds the tab where they log in anew', async () => {
+  const { page, asked } = await open({ [UPDATE]: { msg: '设置成功' } })
+  expect(page.phone.value).toBe('13800000015')
+  page.save()
+  await wait()
+  expect(asked(UPDATE)).toEqual([{ sms_code: '123456', set_password: 'moon-7' }])
+  expect([told(), $user.token, storage.get('token')]).toEqual(['设置成功', '', ''])
+  await wait(1000)
+  expect(paths()).toEqual(['pages/my/my'])
+})
+
+test('a refusal changes nothing', async () => {
+  const { page, asked } = await open({ [UPDATE]: { code: 3, msg: '请稍后再试' } })
+  await page.save()
+  expect([told(), $user.token, page.form.code]).toEqual(['请稍后再试', 'own', '123456'])
+  expect(asked('user/User/logout')).toEqual([])
+})
+
+test.each([
+  [{ code: '' }, 'code', '请输入短信验证码'],
+  [{ password: ' ' }, 'password', '请输入密码'],
+  [{ again: '' }, 'again', '请再次输入密码'],
+  [{ again: 'moon-8' }, 'again', '请输入相同密码'],
+  [{ password: 'moon77', again: 'moon77' }, 'password', '密码必须由数字、字母、特殊字符组合,请输入6-16位'],
+])('%j is not sent', async (typed, field, complaint) => {
+  const { page, asked } = await open()
+  Object.assign(page.form, typed)
+  await page.save()
+  expect([told(), page.wrong.value, asked(UPDATE).length]).toEqual([complaint, field, 0])
+})
