@@ -56,9 +56,8 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
 
   async function clidelete({ mark_id, top }: Conversation) {
     closePrompt()
-    const isPinned = Number(top) !== 0
-    if (!(await (isPinned ? unpinConversation : pinConversation)(mark_id))) return
-    TOOLS.showToast(isPinned ? '取消成功' : '置顶成功')
+    if (!(await (top ? unpinConversation : pinConversation)(mark_id))) return
+    TOOLS.showToast(top ? '取消成功' : '置顶成功')
     await onPinned()
   }
 

@@ -51,11 +51,11 @@ export function useRecommended() {
       actions.reset()
       conversations.forgetSearch()
       $user.determineGetsystem()
-      return start()
+      return load()
     },
     refresh() {
       actions.reset()
-      return start()
+      return load()
     },
   })
 
@@ -76,9 +76,9 @@ export function useRecommended() {
     actions.reset()
     msg_sun.value = 0
   })
-  listen('sockMessageCount', whileOnTop(openTimer))
-  listen('module_utterance_chat_recommended', whileOnTop(start))
-  listen('pagesPushNewUser', whileOnTop(start))
+  for (const event of ['sockMessageCount', 'pagesPushNewUser', 'module_utterance_chat_recommended'] as const) {
+    listen(event, whileOnTop(start))
+  }
   listen('conversationRead', ({ mark_id }) => {
     conversations.markRead(mark_id)
     whileOnTop(start)()
@@ -92,17 +92,13 @@ export function useRecommended() {
     }
   }
 
-  /** Reads everything anew. */
-  async function start() {
-    if ($user.token) await Promise.all([$user.getNoMessageCount(), getCounts(), conversations.reload()])
+  /** A show and a pull count what the tab bar shows by themselves. */
+  async function load() {
+    if ($user.token) await Promise.all([getCounts(), conversations.reload()])
   }
 
-  /** Something has arrived, or has been read elsewhere: the list follows the counts. */
-  async function openTimer() {
-    if (!$user.token) return
-    getCounts()
-    const news = await $user.getNoMessageCount()
-    if (news.includes('chat') || conversations.list.value.some(({ number }) => number)) await conversations.reload()
+  async function start() {
+    await Promise.all([$user.getNoMessageCount(), load()])
   }
 
   const getCounts = together(async () => {
