@@ -1,0 +1,89 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/api/fakeService'
+import { openPageWith } from '@/common/use/testPage'
+import { pages } from '@/platform/pages/stack'
+import { describeTime, useAudio } from './useAudio'
+import { useTrack } from './useTrack'
+
+class FakeAudio extends EventTarget {
+  src = ''
+  paused = true
+  currentTime = 0
+  duration = 183.4
+  async play() {
+    this.paused = false
+  }
+  pause() {
+    this.paused = true
+  }
+  removeAttribute() {
+    this.src = ''
+  }
+  load() {}
+  moveTo(seconds: number) {
+    this.currentTime = seconds
+    this.dispatchEvent(new Event('timeupdate'))
+  }
+}
+
+let sound: FakeAudio
+beforeEach(() => {
+  vi.stubGlobal('Audio', function create() {
+    sound = new FakeAudio()
+    return sound
+  })
+})
+
+async function open() {
+  const data = { title: '雨', picture: '/rain.png', link: 'https://velqa.example/rain.mp3' }
+  const { sent } = fakeService({ 'index/AudioLink/getAudioDetail': { data } })
+  const page = await openPageWith(
+    'pages/module_home/audiplay',
+    () => {
+      const track = useTrack()
+      return { ...track, ...useAudio(track.node, track.endofplay) }
+    },
+    undefined,
+    { id: 101 },
+  )
+  await vi.waitFor(() => expect([sound.src, sound.paused]).toEqual([data.link, false]))
+  const counted = () => sent.filter(({ path }) => path.endsWith('updateReading')).map(({ fields }) => fields.id)
+  return { ...page, counted }
+}
+
+test('a sound repeats and every play is counted, until the page closes', async () => {
+  const { counted, currentTimeStr, sliderValue } = await open()
+  expect(counted()).toEqual(['101'])
+  sound.moveTo(61.7)
+  expect([currentTimeStr.value, sliderValue.value]).toEqual(['01:01', '03:03'])
+
+  sound.dispatchEvent(new Event('ended'))
+  await vi.waitFor(() => expect([sound.currentTime, currentTimeStr.value]).toEqual([0, '00:00']))
+  expect([sound.paused, counted()]).toEqual([false, ['101', '101']])
+
+  await pages.back()
+  expect([sound.paused, sound.src]).toEqual([true, ''])
+})
+
+test('the display waits for the finger on the slider; a paused sound goes on from there', async () => {
+  const { state, toggle, drag, seek, currentTimeStr } = await open()
+  toggle()
+  expect([state.value, sound.paused]).toEqual([false, true])
+  drag()
+  sound.moveTo(20)
+  expect(currentTimeStr.value).toBe('00:00')
+  seek(90)
+  expect([currentTimeStr.value, sound.currentTime, sound.paused]).toEqual(['01:30', 90, false])
+})
+
+test('a sound that broke off is fetched anew', async () => {
+  const { state, toggle } = await open()
+  sound.pause()
+  sound.dispatchEvent(new Event('error'))
+  expect(state.value).toBe(false)
+  sound.src = ''
+  toggle()
+  expect([sound.src, sound.paused]).toEqual(['https://velqa.example/rain.mp3', false])
+})
+
+test('minutes count on after an hour', () => expect(describeTime(3725)).toBe('62:05'))

@@ -1,0 +1,36 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { setImgPath } from '@/common/use/filters'
+import { onLoad, usePage } from '@/platform/pages/page'
+
+/** What the player plays. Each change of it starts the sound anew. */
+export interface PlayerNode {
+  id: string
+  /** How often it has come to its end on this page. */
+  num: number
+  src: string
+  picture: string
+}
+
+/** The sound that the page's address names. It repeats until the page closes, and the service counts each time. */
+export function useTrack() {
+  const { id = '' } = usePage().query
+  const detail = ref<{ title: string; author?: string }>()
+  const node = reactive<PlayerNode>({ id, num: 0, src: '', picture: '' })
+
+  onLoad(async () => {
+    api.POSTAUDIOREADING({ id })
+    const reply = await api.POSTAUDIOPLAY({ id })
+    if (!reply || !reply.data) return
+    const { picture = '', link } = reply.data
+    detail.value = reply.data
+    Object.assign(node, { picture, src: link && setImgPath(link) })
+  })
+
+  function endofplay() {
+    node.num++
+    api.POSTAUDIOREADING({ id })
+  }
+
+  return { detail, node, endofplay }
+}

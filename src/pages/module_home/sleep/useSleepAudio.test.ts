@@ -1,0 +1,67 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/api/fakeService'
+import { openPageWith } from '@/common/use/testPage'
+import { $user } from '@/common/user'
+import { dialog, dismissDialog } from '@/platform/messages'
+import { pages, systemBack } from '@/platform/pages/stack'
+import { useSleepAudio } from './useSleepAudio'
+
+const LIST = 'index/AudioLink/getPageList'
+const STATUS = 'user/Teen/getStatus'
+
+afterEach(() => {
+  $user.token = ''
+})
+
+const track = (id: number) => ({ id, img: '', title: '', author: '', reading: 0 })
+const tracks = (from: number, length: number) => Array.from({ length }, (_, at) => track(from + at))
+
+async function open(answers: Parameters<typeof fakeService>[0] = {}) {
+  const Classification = [1, 2].map((id) => ({ id, name: `${id}` }))
+  const { sent } = fakeService({ 'index/AudioLink/getAudiOne': { data: { Classification } }, ...answers })
+  const page = await openPageWith('pages/module_home/sleepaudi', useSleepAudio, undefined, { id: 1, curr: 0 })
+  await vi.waitFor(() => expect(page.tab.value.length).toBe(2))
+  return { ...page, asked: (path: string) => sent.filter((request) => request.path === path) }
+}
+
+test('a full page may have a next one, a shorter one ends the list', async () => {
+  const { tracks: shown, asked } = await open({
+    [LIST]: ({ fields }) => ({ data: { list: fields.page ? tracks(11, 3) : tracks(1, 10), count: 13 } }),
+  })
+  expect(shown.state.value).toBe('ready')
+  await shown.more()
+  expect([shown.items.value.length, shown.state.value]).toEqual([13, 'end'])
+  expect(asked(LIST).map(({ fields }) => fields)).toEqual([0, 1].map((page) => ({ cid: '1', page, show: 10 })))
+  expect(asked(STATUS)).toEqual([])
+})
+
+test('a late list of the last category does not fill the new one', async () => {
+  const answers: Record<string, () => void> = {}
+  const page = await openPageWith('pages/module_home/sleepaudi', useSleepAudio, undefined, { id: 1, curr: 0 })
+  fakeService({
+    [LIST]: ({ fields: { cid } }) =>
+      new Promise((done) => {
+        answers[cid] = () => done({ data: { list: [track(cid * 100)] } })
+      }),
+  })
+  page.tab.value = [1, 2, 3].map((id) => ({ id, name: '' }))
+  page.choose(1)
+  page.choose(2)
+  answers[3]()
+  await vi.waitFor(() => expect(page.tracks.items.value.map(({ id }) => id)).toEqual([300]))
+  answers[2]()
+  await new Promise((done) => setTimeout(done))
+  expect(page.tracks.items.value.map(({ id }) => id)).toEqual([300])
+})
+
+test('in teenage mode nothing plays and the arrow leads nowhere', async () => {
+  $user.token = 'token-15'
+  const { teenSatus, play } = await open({ [STATUS]: { data: { status: 1 } } })
+  await vi.waitFor(() => expect(teenSatus.value).toBe(1))
+  play(track(1))
+  expect(dialog.value).toMatchObject({ content: '青少年模式下无法使用该功能', confirmText: '知道了' })
+  dismissDialog()
+  systemBack()
+  await new Promise((done) => setTimeout(done, 50))
+  expect(pages.top?.path).toBe('pages/module_home/sleepaudi')
+})

@@ -1,0 +1,19 @@
+import { ref } from 'vue'
+import { api } from '@/common/api'
+
+/** The mode belongs to the account: only the service knows how it stands. */
+export function useTeenStatus() {
+  /** 1 while it is on. */
+  const status = ref(0)
+  /** A guardian has set a password. */
+  const password_status = ref(false)
+
+  async function readStatus() {
+    const reply = await api.POSTUSERTEENGETSTATUS()
+    if (!reply || !reply.data) return
+    status.value = Number(reply.data.status)
+    password_status.value = Boolean(reply.data.password_status)
+  }
+
+  return { status, password_status, readStatus }
+}

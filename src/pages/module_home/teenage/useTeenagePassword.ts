@@ -1,0 +1,64 @@
+import { computed, ref } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { TOOLS } from '@/common/tools'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { showModal } from '@/platform/messages'
+import { onLoad, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { firstEntry } from './firstEntry'
+import { useTeenStatus } from './useTeenStatus'
+
+/** The second entry of a new password (`type` 1), or the entry of the existing one, which switches the mode. */
+export function useTeenagePassword(tellWrong: () => void) {
+  const isNew = Number(usePage().query.type ?? 1) === 1
+  const { status, readStatus } = useTeenStatus()
+  const entry = ref('')
+
+  onLoad(() => {
+    if (isNew && !firstEntry.password) beginAgain()
+    else readStatus()
+  })
+
+  async function create() {
+    if (entry.value !== firstEntry.password) {
+      const content = '两次输入密码不一致，请重新输入'
+      showModal({ title: '温馨提示', content, showCancel: false, confirmText: '好的' })
+      return
+    }
+    if (!hasSucceeded(await api.POSTUSERTEENCREATE({ password: entry.value }))) return
+    firstEntry.password = ''
+    await enter()
+  }
+
+  async function change() {
+    const target = status.value === 1 ? 0 : 1
+    const reply = await api.POSTUSERTEENCHECK({ password: entry.value, status: target })
+    if (!hasSucceeded(reply)) return
+    if (!reply.data?.check_result) return tellWrong()
+    if (target) return enter()
+
+    await pages.switchTab('pages/home/home')
+    TOOLS.showToast('青少年模式已关闭')
+  }
+
+  const [submit, isBusy] = useOneAtATime(isNew ? create : change)
+
+  const title = isNew ? '确认密码' : '输入密码'
+  const text = computed(() =>
+    isNew ? '请再次输入您刚才的密码' : `${status.value === 1 ? '关闭' : '开启'}青少年模式需要输入密码`,
+  )
+
+  return { title, text, entry, submit, isBusy }
+}
+
+/** While the mode is on, the app is this page. */
+async function enter() {
+  await pages.relaunch('pages/module_home/sleepaudi', { id: 1, curr: 0 })
+  TOOLS.showToast('青少年模式开启成功')
+}
+
+/** After a reload the first entry is gone. */
+async function beginAgain() {
+  if (!(await pages.back())) await pages.replace('pages/module_home/teenageSetpass')
+}
