@@ -16,10 +16,10 @@ const types: Record<string, string> = {
 /** Serves the built app. An address without a file gets the app's page, which finds its way from there. */
 export function serveFolder(folder: string, socketPort: number): RequestListener {
   return async (request, response) => {
-    const path = normalize(new URL(request.url ?? '/', 'http://localhost').pathname)
-    // The page names its files from where it stands, and providers come back to deeper addresses.
-    const file = extname(path) ? path.replace(/^.*(?=\/assets\/)/, '') : '/index.html'
     try {
+      const path = normalize(new URL(request.url ?? '/', 'http://localhost').pathname)
+      // The page names its files from where it stands, and providers come back to deeper addresses.
+      const file = extname(path) ? path.replace(/^.*(?=\/assets\/)/, '') : '/index.html'
       const bytes = await readFile(join(folder, file))
       const body = file === '/index.html' ? standInPage(bytes.toString(), socketPort) : bytes
       response.writeHead(200, { 'content-type': types[extname(file)] ?? 'application/octet-stream' }).end(body)
