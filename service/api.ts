@@ -1,7 +1,7 @@
 import { extname } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Reply } from '@/common/api/reply'
-import { type Call, refuse } from './area'
+import { type Call, done, refuse } from './area'
 import { areas } from './areas'
 import { type Received, readFields } from './http'
 import { merge } from './merge'
@@ -102,11 +102,13 @@ function rehearse({ sessions }: Service, call: Call): Call {
 /** A request that is made to fail must leave no trace in the world. */
 const isRefusal = ({ status = 200, code = 1 }: Rule) => status >= 400 || code !== 1
 
-function decide({ status, reply }: Outcome, rule: Rule): Outcome {
-  const isAnswered = rule.code !== undefined || rule.data !== undefined
+/** A rule can also answer for a path that is not written yet; what it leaves open is a success then. */
+function decide(own: Outcome, rule: Rule): Outcome {
+  const isAnswered = ['code', 'data', 'merge'].some((member) => member in rule)
+  const { status, reply } = isAnswered && own.status === 404 ? { status: 200, reply: done() } : own
   const data = 'data' in rule ? rule.data : reply.data
   return {
-    status: rule.status ?? (isAnswered ? 200 : status),
+    status: rule.status ?? status,
     reply: {
       code: rule.code ?? reply.code,
       msg: rule.msg ?? reply.msg,

@@ -90,12 +90,14 @@ test('a log-in ends the earlier one; what visitors see needs no token, what belo
 test('a path that nobody has written answers 404 and is listed', async () => {
   expect(await ask('order/Nothing/here')).toMatchObject({ status: 404 })
   expect((await control('gaps')).paths).toContain('/api/v1/order/Nothing/here')
+  await control('reply', { path: 'Nothing/here', data: { id: 1 } })
+  expect(await ask('order/Nothing/here')).toEqual({ status: 200, code: 1, msg: '', data: { id: 1 } })
 })
 
 test('rules decide the next replies in their order, and a request made to fail leaves no trace', async () => {
   const { token } = await control('login', { id: 15 })
   const purse = () => ask('user/Bill/purse', {}, { token })
-  await control('reply', { path: 'Bill/purse', code: 402, msg: '余额不足' })
+  await control('reply', { path: 'Bill/purse', when: null, code: 402, msg: '余额不足' })
   await control('reply', { path: 'Bill/purse', merge: { gift: 3 }, times: 2 })
   await control('reply', { path: '', status: 503, times: 0 })
   expect(await purse()).toMatchObject({ code: 402, msg: '余额不足', data: { money: 100 } })

@@ -79,9 +79,13 @@ async function serveRequest(service: Service, request: Received, response: Serve
 function serveControl(service: Service, { path, body }: Received, response: ServerResponse) {
   try {
     const control = pick(controls, path.replace('/control/', ''))
-    sendJson(response, 200, control(service, parseRecord(body.toString())))
+    sendJson(response, 200, control(service, leaveOutEmpty(parseRecord(body.toString()))))
   } catch (error) {
     if (!(error instanceof UnknownError)) throw error
     sendJson(response, 404, { error: error.message })
   }
 }
+
+/** Many clients send null for a field that they leave out. Only the `data` of a reply can really be null. */
+const leaveOutEmpty = (fields: Record<string, unknown>) =>
+  Object.fromEntries(Object.entries(fields).filter(([name, value]) => value !== null || name === 'data'))
