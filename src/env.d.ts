@@ -8,6 +8,8 @@ interface ImportMetaEnv {
   readonly VITE_ENVIRONMENT?: string
   readonly VITE_APP_PACKAGE?: string
   readonly VITE_SERVICE_PHONE?: string
+  readonly VITE_WEB_CHAT?: string
+  readonly VITE_WEB_CHAT_MINI?: string
   readonly VITE_ACCOUNT_ARTICLE?: string
   readonly VITE_CAPTCHA_SCRIPT?: string
   readonly VITE_CAPTCHA_SCENE?: string

@@ -24,8 +24,10 @@ export const appConfig = {
   appPackage: env.VITE_APP_PACKAGE ?? '',
   /** The page that tells how to follow the service's official account. */
   accountArticle: local ? `${local.origin}/static/official-account.png` : (env.VITE_ACCOUNT_ARTICLE ?? ''),
-  /** Customer service. */
+  /** Customer service: its number, and its web pages for somebody whom they don't know yet. */
   servicePhone: env.VITE_SERVICE_PHONE ?? '',
+  webChat: env.VITE_WEB_CHAT ?? '',
+  webChatMini: env.VITE_WEB_CHAT_MINI ?? '',
   /** Sign the requests. The key is never sent, logged or shown. */
   config: { appId: env.VITE_APP_ID ?? '', secretKey: env.VITE_SECRET_KEY ?? '' },
 

@@ -26,6 +26,20 @@ interface ChatSaved {
   row?: { mark_id?: number; conten?: string }
 }
 
+interface ChatCheck {
+  /** The person's own id, then the partner's. */
+  tid?: number
+  fid: number | string
+  /** Where the two met, as the service counts it. */
+  channel: number | ''
+}
+
+interface ChatDoor {
+  /** Leads to the chat page. */
+  url?: string
+  mark_id?: number
+}
+
 export const im = {
   POSTCHATSAVEV: post<ChatSave, ChatSaved>('im/Chat/create'),
   POSTISQZKU: post('im/Chat/getCustomer'),
@@ -48,7 +62,7 @@ export const im = {
   POSTCHATUSERINFOV: post('im/Mark/getV2FriendData'),
   POSTGIVECHATNUMBER: post('im/Mark/giveChatNumber'),
   POSTCHATINDEXV: post('im/Mark/init'),
-  GETCHATMARKVERIFY: post('im/Mark/verify'),
+  GETCHATMARKVERIFY: post<ChatCheck, ChatDoor>('im/Mark/verify'),
   POSTRECOMMENDEDLIST: post('im/MarkUser/getPageList'),
   POSTIMMARKUSERUPDATEREAD: post('im/MarkUser/updateRead'),
   GETFREEREMINDER: post('im/Notice/freeReminder'),

@@ -38,6 +38,22 @@ interface UnreadCounts {
   z_chat_count?: number | string
 }
 
+/** An area of expertise. One without options only has its place in the menu. */
+export interface Field {
+  id: number
+  name: string
+  /** All options are shown. */
+  is_select: boolean
+  children?: FieldOption[]
+}
+
+export interface FieldOption {
+  /** 0 stands for the whole field. */
+  id: number
+  name: string
+  is_select: boolean
+}
+
 export const user = {
   POSTCANCELLATION: post('user/AddDelete/cancel'),
   GETUSERDELETEREASON: post('user/AddDelete/reason'),
@@ -73,7 +89,7 @@ export const user = {
   POSTREPORTUPDATE: post('user/Report/update'),
   POSTREPORTGETPAWITHDRAW: post('user/Report/withdraw'),
   POSTGETFEEDBACK: post('user/Suggest/create'),
-  POSTUSERTAGGETCATELIST: post('user/Tag/getCateList'),
+  POSTUSERTAGGETCATELIST: post<object, Field[]>('user/Tag/getCateList'),
   POSTUSERTAGGETTAGCATELIST: post('user/Tag/getTagCateList'),
   POSTUSERTEENCREATE: post('user/Teen/create'),
   POSTUSERTEENGETSTATUS: post('user/Teen/getStatus'),

@@ -3,7 +3,7 @@ import { loginModal } from './account'
 import { session } from './state'
 
 /** Whether the person may write to somebody; the reply's `url` leads to the chat. */
-export async function chatVerify(userId: number | string, channel = '') {
+export async function chatVerify(userId: number | string, channel: number | '' = '') {
   if (!(await loginModal())) return
   return api.GETCHATMARKVERIFY({ tid: session.userinfo.id, fid: userId, channel })
 }

@@ -1,0 +1,68 @@
+import { $user } from '@/common/user'
+import { showLoading, showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { useOneAtATime } from './useOneAtATime'
+
+/** How a chat is entered. */
+export const Layer = {
+  Text: 1,
+  /** The call box opens at once. */
+  Call: 2,
+} as const
+
+interface Entry {
+  layer?: number
+  /** 1 when the listener was proposed for the person's own problem: the chat then leads on to the messages. */
+  recommended?: 1 | ''
+  /** Opens the list of services at this kind. */
+  servicestype?: number | string
+  /** Where the two met, as the service counts it. */
+  channel?: number
+  /** The chat takes the place of the present page. */
+  replaces?: boolean
+}
+
+const SLOW_MS = 500
+
+/**
+ * Asks the service whether the two may talk, and opens their chat. False when it did not open: the person is told why,
+ * or is at the log-in page. One at a time in the whole app, and never over a page that came in between.
+ */
+export const [openChat] = useOneAtATime(
+  async (partnerId: number | string, { channel, replaces, ...query }: Entry = {}) => {
+    const page = pages.top?.id
+    const stopWaiting = showLoadingLate()
+    const reply = await $user.chatVerify(partnerId, channel).finally(stopWaiting)
+    if (!reply || pages.top?.id !== page) return false
+
+    if (reply.code === -1) await pages.push('pages/login/login')
+    else if (reply.code !== 1) showToast(reply.msg)
+    else if (reply.data?.url) {
+      const go = replaces ? pages.replace : pages.push
+      return go('pages/module_utterance/chat', { param: reply.data.url, ...query })
+    }
+    return false
+  },
+)
+
+/** The layer for a listener's card: a call where minutes are sold; colleagues write, unless one asks a supervisor. */
+export function layerOf(
+  card: { isMinuteCall?: boolean | number; identity?: number },
+  { identity_id = 0, teacher_type = 0 }: { identity_id?: number; teacher_type?: number },
+) {
+  const isSupervisor = teacher_type === 4
+  const isColleague = identity_id >= 1 && (isSupervisor || (card.identity ?? 0) < 4)
+  return card.isMinuteCall && !isColleague ? Layer.Call : Layer.Text
+}
+
+/** On a quick network the chat is there before anybody has to wait. */
+function showLoadingLate() {
+  let stop = () => {}
+  const timer = setTimeout(() => {
+    stop = showLoading('正在打开聊天')
+  }, SLOW_MS)
+  return () => {
+    clearTimeout(timer)
+    stop()
+  }
+}

@@ -1,0 +1,105 @@
+import { computed, ref, shallowRef } from 'vue'
+import { $store } from '@/common/store'
+import { storage } from '@/platform/storage'
+import { list_screen, list_sort, quick_nav_list, startForm, TOPIC_CHIP } from './filterTables'
+
+interface Options {
+  /** The kind of talk that the directory is about, whatever else is chosen. */
+  confide?: string
+  /** Asks for the list anew: by the whole form, or only in the order of the sort menu. */
+  search(by: 'form' | 'sort'): void
+}
+
+/** Sort menu, quick chips, field filter and screen panel of a directory, and the form that they write. */
+export function useFilters({ confide, search }: Options) {
+  const form = ref(initForm())
+  /** The chosen value of each group by its code. */
+  const selected = ref<Record<string, string | number | undefined>>({})
+  const chip = ref(-1)
+  /** The entry that the sort menu shows as chosen. */
+  const sort = shallowRef(list_sort[0])
+  /** Prices are hidden, and what is sold with them. */
+  const groups = computed(() => list_screen.filter(({ code }) => code !== 'confide' || !$store.hide_payment_ios))
+
+  function initForm() {
+    return confide ? { ...startForm(), confide } : startForm()
+  }
+
+  /** Everything in the panel back to the start. The list stays until the next search. */
+  function screenReset() {
+    selected.value = Object.fromEntries(list_screen.map(({ code, options }) => [code, options[0].val]))
+    sort.value = list_sort[0]
+    form.value = initForm()
+  }
+
+  /** Another page may have chosen something for the person. */
+  function initLocalParam() {
+    const preset = storage.get('utterance_url_param')
+    if (!preset || typeof preset !== 'object') return
+    storage.remove('utterance_url_param')
+    screenReset()
+    for (const [code, text] of Object.entries(preset)) {
+      const value = list_screen.find((group) => group.code === code)?.options.find((one) => one.text === text)?.val
+      selected.value[code] = value
+      if (value !== undefined) write({ [code]: value })
+    }
+  }
+
+  function write(values: Record<string, string | number>) {
+    Object.assign(form.value, values, 'label' in values && { title: values.label })
+  }
+
+  return {
+    form,
+    selected,
+    chip,
+    sort,
+    groups,
+    screenReset,
+
+    initScreen() {
+      screenReset()
+      chip.value = -1
+      if (confide) selected.value.confide = confide
+      initLocalParam()
+    },
+
+    selectType(index: number) {
+      chip.value = chip.value === index ? -1 : index
+      const text = chip.value < 0 ? '' : quick_nav_list[index]
+      const isTopic = index === TOPIC_CHIP
+      Object.assign(form.value, isTopic ? { label: text, other: '', tag: 1 } : { label: '', other: text, tag: '' })
+      sort.value = list_sort[0]
+      search('form')
+    },
+
+    handleSort(entry: (typeof list_sort)[number]) {
+      sort.value = entry
+      chip.value = -1
+      search('sort')
+    },
+
+    handleScreen(code: string, value: string | number) {
+      selected.value[code] = value
+    },
+
+    /** What the panel shows, the topic included, becomes the form. */
+    onSearch() {
+      const chosen = groups.value.map(({ code }) => [code, selected.value[code]]).filter(([, val]) => val !== undefined)
+      write(Object.fromEntries(chosen))
+      chip.value = -1
+      search('form')
+    },
+
+    /** Whoever opens the fields chooses them anew. */
+    resetFields() {
+      form.value.tag = ''
+    },
+
+    confirmFields(ids: string) {
+      form.value.tag = ids
+      sort.value = list_sort[0]
+      search('form')
+    },
+  }
+}
