@@ -42,7 +42,7 @@ beforeEach(() => {
 test('only requests of the signed-in person carry the token', async () => {
   const { session, sent } = startApp()
   await api.POSTGETMANUAL()
-  await api.POSTGETMANUA()
+  await api.POSTGETMANUA({ id: 1 })
   session.token = ''
   storage.set('token', 'stored')
   await api.POSTGETMANUAL()

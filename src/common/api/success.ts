@@ -6,9 +6,12 @@ import type { Answer, Reply } from './reply'
 export function hasSucceeded<Data>(reply: Answer<Data>): reply is Reply<Data> {
   if (reply && reply.code === 1) return true
   if (reply) showToast(reply.msg)
-  else if (!isTold()) showToast('没有成功，请检查网络后再试')
+  else if (sessionToken()) tellNoAnswer()
   return false
 }
 
-/** The client has shown something, or leads to the log-in. */
-const isTold = () => notice.value?.kind === 'toast' || dialog.value !== undefined || !sessionToken()
+/** For somebody who waits for an answer that did not come. What the client has shown about it says more. */
+export function tellNoAnswer() {
+  const isTold = notice.value?.kind === 'toast' || dialog.value !== undefined
+  if (!isTold) showToast('没有成功，请检查网络后再试')
+}

@@ -3,6 +3,7 @@ import { storage } from '@/platform/storage'
 import { identifiers } from '@/platform/vendors/identifiers'
 import { api } from '../api'
 import type { Answer } from '../api/reply'
+import { tellNoAnswer } from '../api/success'
 import type { LoginReply } from '../api/user'
 import { $store } from '../store'
 import { useLeaveLater } from '../use/useLeaveLater'
@@ -23,8 +24,9 @@ interface Ending {
   delay: number
 }
 
-/** What a reply to a log-in brings. Nothing when there is no session in it; the person has been told why. */
+/** What a reply to a log-in brings. Nothing when there is no session in it; then the person has been told why. */
 export function readLogin(reply: Answer<Partial<LoginReply>>, tellBlocked = showBlocked): LoginReply | undefined {
+  if (reply === false) return void tellNoAnswer()
   if (!reply) return
   if (reply.code === BLOCKED) return void tellBlocked(reply.msg)
   const { token, user, openid } = reply.data ?? {}

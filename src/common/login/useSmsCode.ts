@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 import { api } from '../api'
+import { tellNoAnswer } from '../api/success'
 import { useOneAtATime } from '../use/useOneAtATime'
 import { usePageScope } from '../use/usePageScope'
 import { isMobileNumber } from './phone'
@@ -39,7 +40,7 @@ export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: O
     if (show_captcha.value && !ticket) return showCap?.()
 
     const reply = await api.GETSENDPHONECODE({ phone: number, type, ...ticket })
-    if (!reply) return
+    if (!reply) return tellNoAnswer()
     const isSent = reply.code === 1
     showToast(reply.msg, { icon: isSent ? 'success' : 'none' })
     if (isSent || !waitsOnlyWhenSent) startWaiting()

@@ -6,6 +6,7 @@ import { useChecks } from '@/common/login/useChecks'
 import { readLogin, useLogin } from '@/common/login/useLogin'
 import { useSmsCode } from '@/common/login/useSmsCode'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { $user } from '@/common/user'
 import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { backUrl } from './backUrl'
@@ -21,7 +22,10 @@ export function useLoginForm(mayEnter: () => boolean) {
   const { wrong, passes } = useChecks(form)
   const sms = useSmsCode({ type: 'login', phone: () => form.phone, takesAnyNumber: true })
 
-  onLoad(() => changePageType('phone'))
+  onLoad(() => {
+    changePageType('phone')
+    $user.stopPlay()
+  })
   onShow(() => {
     form.invite_code = storage.get('sharecode') ?? ''
   })

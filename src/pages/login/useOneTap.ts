@@ -51,7 +51,7 @@ export function useOneTap(isuniverifylogin: Ref<boolean>) {
     agreeToTerms()
     try {
       const { code, message: msg, data } = await askCloud(authorisation)
-      const login = readLogin({ code, msg, data }, (reason) => {
+      const login = readLogin({ code, msg, data: code === 1 ? data : {} }, (reason) => {
         oneTap.close()
         showBlocked(reason)
       })

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { api } from '@/common/api'
+import { tellNoAnswer } from '@/common/api/success'
 import { isMobileNumber } from '@/common/login/phone'
 import { useAgreement } from '@/common/login/useAgreement'
 import { useChecks } from '@/common/login/useChecks'
@@ -33,7 +34,7 @@ export function useRecoverPassword() {
     if (!isReady || !isAgreed()) return
 
     const reply = await api.POSTRETRIEVEPWD({ phone, code, password, confirm_password })
-    if (!reply) return
+    if (!reply) return tellNoAnswer()
     if (reply.code !== 1) return showToast(reply.msg)
     showToast(reply.msg === 'success' ? '修改成功' : reply.msg, { icon: 'success' })
     const isAlone = pages.stack.length === 1

@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { post } from '@/common/api/client'
 import type { Answer } from '@/common/api/reply'
+import { tellNoAnswer } from '@/common/api/success'
 import type { LoginReply } from '@/common/api/user'
 import { forgetParkedLogin, parkedLogin } from '@/common/login/parked'
 import { isMobileNumber } from '@/common/login/phone'
@@ -46,7 +47,7 @@ export function useSetPhone() {
     if (!isReady) return
 
     const reply = await (isPending.value ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields))
-    if (!reply) return
+    if (!reply) return tellNoAnswer()
     if (reply.code === BLOCKED) return showBlocked(reply.msg)
     if (reply.code !== 1 && reply.code !== JOINED) return showToast(reply.msg)
 
@@ -67,6 +68,7 @@ export function useSetPhone() {
     const stopListening = events.on('tuichuToken', () => {
       forgetParkedLogin()
       isPending.value = false
+      showToast('登录已失效，请重新登录')
     })
     const reply = await post<Partial<LoginReply>>('/api/v1/user/User/update', fields, { token, authorization: token })
     stopListening()

@@ -1,10 +1,12 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
 import { useChecks } from '@/common/login/useChecks'
 import { useSmsCode } from '@/common/login/useSmsCode'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
+import { leaveAccount } from '@/common/user/leave'
 import { showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -39,10 +41,9 @@ export function useSetPassword() {
     if (!isReady) return
 
     const reply = await api.POSTUSERBINDUPDATE({ sms_code: code, set_password: password })
-    if (!reply) return
-    if (reply.code !== 1) return showToast(reply.msg)
+    if (!hasSucceeded(reply)) return
     showToast(reply.msg, { icon: 'success' })
-    if ($user.token && (await api.POSTLOGOUT())) $user.setUserInfoStorage(false)
+    if ($user.token && (await api.POSTLOGOUT())) leaveAccount()
     await leaveLater(() => pages.switchTab('pages/my/my'))
   })
 
