@@ -12,6 +12,7 @@ import {
   checkCallpermisionAuth,
   checkphotoLibrary,
   gotoAppPermissionSetting,
+  offerSettings,
   permisionAuth,
 } from './permissions'
 import { setPicSize, showImage } from './pictures'
@@ -39,6 +40,7 @@ export const TOOLS = {
   checkCallAuth2,
   checkphotoLibrary,
   gotoAppPermissionSetting,
+  offerSettings,
   calltel,
 
   getStorage,

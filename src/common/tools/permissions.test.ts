@@ -3,7 +3,7 @@ import { app } from '@/platform/app'
 import * as system from '@/platform/device/permissions'
 import * as messages from '@/platform/messages'
 import { storage } from '@/platform/storage'
-import { checkCallAuth, checkphotoLibrary, permisionAuth } from './permissions'
+import { checkCallAuth, checkphotoLibrary, offerSettings, permisionAuth } from './permissions'
 
 afterEach(() => localStorage.clear())
 
@@ -54,4 +54,20 @@ test.each([
   expect(explain).not.toHaveBeenCalled()
   expect(ask.mock.calls).toEqual(asked ? [[asked]] : [])
   expect(storage.get('permissionID')).toBe(wayOut)
+})
+
+test('where the system has said no, the phone’s settings are offered once', async () => {
+  const { explain } = prepare('android', true, 'blocked')
+  const openSettings = vi.spyOn(system, 'openSettings').mockResolvedValue()
+  // The right was granted, then taken back in the settings: no explanation comes first.
+  storage.set('RECORD_AUDIO', 3)
+  expect(await checkCallAuth()).toBe(false)
+  expect(await offerSettings('需要麦克风')).toBe(false)
+  expect(openSettings).toHaveBeenCalledOnce()
+
+  explain.mockResolvedValue(false)
+  await offerSettings('需要麦克风')
+  await offerSettings('需要麦克风')
+  expect(explain).toHaveBeenCalledTimes(2)
+  expect(openSettings).toHaveBeenCalledOnce()
 })

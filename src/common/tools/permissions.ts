@@ -42,6 +42,8 @@ export async function permisionAuth(name: string, text = '') {
   if (!(await checkCallpermisionAuth(key, text))) return false
   const isGranted = (await ask(ANDROID[key])) === 'granted'
   storage.set(key, isGranted ? 3 : 0)
+  // Also for a right that was taken back in the phone's settings, when no explanation came first.
+  if (!isGranted) rememberWayOut(true)
   return isGranted
 }
 
@@ -64,6 +66,15 @@ export async function calltel(number = appConfig.servicePhone) {
 }
 
 export const gotoAppPermissionSetting = openSettings
+
+/** After a refused check: where the system has said no, the phone's settings are the way out. Always false, like the check. */
+export async function offerSettings(content: string): Promise<false> {
+  if (storage.get('permissionID') !== 1) return false
+  const isWanted = await showModal({ title: '温馨提示', content, cancelText: '下次设置', confirmText: '去设置' })
+  if (isWanted) await openSettings()
+  else rememberWayOut(false)
+  return false
+}
 
 async function askDirectly(permission: Permission) {
   const isGranted = (await ask(permission)) === 'granted'
