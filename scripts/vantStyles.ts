@@ -22,8 +22,9 @@ const importedNames = (code: string) =>
     names.split(',').map((name) => name.trim().split(' as ')[0]),
   )
 
-/** The kit lists for every control the style files that it builds on. */
-function stylesOf(control: string) {
+/** The kit lists for every control the style files that it builds on; `showImagePreview` shows an `ImagePreview`. */
+function stylesOf(name: string) {
+  const control = name.replace(/^show(?=[A-Z])/, '')
   const folder = control.replace(/(?<!^)([A-Z])/g, '-$1').toLowerCase()
   const list = new URL(`${folder}/style/index.mjs`, kit)
   if (!existsSync(list)) return []

@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import { api } from '@/common/api'
 import type { IncomingFrame } from '@/common/store/frames'
 import { getNoMessageCount } from '@/common/user/unread'
@@ -23,7 +22,6 @@ interface Hands {
 /** The messages of a conversation: its newest page, and what the socket tells about it. */
 export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, getOrderData }: Hands) {
   const list = createMessageList(() => ({ me: room.userinfo, partner: room.to_userinfo }))
-  const hasLoaded = ref(false)
   let loading: Promise<void> | undefined
   let isOutdated = false
 
@@ -50,7 +48,6 @@ export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, get
     const page = reply && reply.data?.list
     if (!Array.isArray(page) || mark_id !== room.mark_id) return
     if (page.length) list.merge(page)
-    hasLoaded.value = true
     if (isSeen()) markRead(mark_id, page)
   }
 
@@ -109,8 +106,6 @@ export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, get
 
   return {
     list,
-    /** Whether the service has been heard: until then an empty list means nothing. */
-    hasLoaded,
     getMsgList,
     screenMsg,
     stop() {

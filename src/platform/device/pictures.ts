@@ -1,5 +1,3 @@
-import { interceptBack } from '../pages/stack'
-
 export interface Picture {
   file: File
   /** A local address to show it by, until the app is closed. */
@@ -32,19 +30,8 @@ export async function pictureSize(url: string): Promise<{ width: number; height:
 /** Full screen, to swipe and zoom. Resolves when it is closed. */
 export async function previewPictures(urls: string[], index = 0): Promise<void> {
   if (!urls.length) return
-  const { showImagePreview } = await import('vant')
-  return new Promise((resolve) => {
-    const preview = showImagePreview({ images: urls, startPosition: index, closeOnPopstate: false, onClose })
-    const release = interceptBack(() => {
-      preview?.close()
-      return true
-    })
-
-    function onClose() {
-      release()
-      resolve()
-    }
-  })
+  const { openPreview } = await import('./picturesPreview')
+  await openPreview(urls, index)
 }
 
 /** A data address. */
