@@ -22,6 +22,8 @@ export async function openPageWith<Made>(path: PagePath, use: () => Made, draw =
     load: (asked) => (asked === path ? Promise.resolve({ default: page }) : undefined),
     onFailure: () => {},
   })
+  // The pages of the last test end before anything is drawn anew.
+  if (app) await pages.relaunch('pages/home/home')
   app?.unmount()
   app = createApp(PageStack)
   app.mount(document.body.appendChild(document.createElement('div')))

@@ -1,0 +1,68 @@
+import { beforeEach, expect, test } from 'vitest'
+import { fakeService } from '@/common/api/fakeService'
+import { $user } from '@/common/user'
+import { notice } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { layerOf, openChat } from './openChat'
+import { openPageWith } from './testPage'
+
+beforeEach(() => {
+  Object.assign($user, { token: 'token', userinfo: { id: 15, identity_id: 0 } })
+})
+
+async function openWith(answer: object | Promise<object>) {
+  const service = fakeService({ 'im/Mark/verify': () => answer }, { session: $user })
+  await openPageWith('pages/utterance/utterance', () => {})
+  return service
+}
+
+test('opens the chat that the service names, once for two hasty taps', async () => {
+  const { sent } = await openWith({ data: { url: '/chat/15/27/903' } })
+  const taps = [openChat(27, { layer: 2, channel: 4 }), openChat(27, { layer: 1 })]
+  expect(await Promise.all(taps)).toEqual([true, undefined])
+  expect(sent.map(({ fields }) => fields)).toContainEqual({ tid: 15, fid: 27, channel: 4 })
+  expect(pages.top).toMatchObject({
+    path: 'pages/module_utterance/chat',
+    query: { param: '/chat/15/27/903', layer: '2' },
+  })
+})
+
+test.each([
+  ['a refusal', { code: 0, msg: '对方暂时不接收你的消息' }, 'pages/utterance/utterance', '对方暂时不接收你的消息'],
+  ['any other code', { code: 7, msg: '稍后再试' }, 'pages/utterance/utterance', '稍后再试'],
+  ['an answer without a chat', { data: {} }, 'pages/utterance/utterance', undefined],
+  ['a session that the service does not know', { code: -1 }, 'pages/login/login', undefined],
+])('%s opens no chat', async (_, answer, path, text) => {
+  notice.value = undefined
+  await openWith(answer)
+  expect(await openChat(27)).toBe(false)
+  expect([pages.top?.path, (notice.value as { title: string } | undefined)?.title]).toEqual([path, text])
+})
+
+test('a chat never opens over a page that came in between', async () => {
+  let answer = (_: object) => {}
+  await openWith(
+    new Promise<object>((resolve) => {
+      answer = resolve
+    }),
+  )
+  const opening = openChat(27)
+  await pages.push('pages/module_my/about')
+  answer({ data: { url: '/chat/15/27/903' } })
+  expect(await opening).toBe(false)
+  expect(pages.top?.path).toBe('pages/module_my/about')
+})
+
+const user = { identity_id: 0 }
+const listener = { identity_id: 1, teacher_type: 3 }
+const supervisor = { identity_id: 1, teacher_type: 4 }
+
+test.each([
+  [user, { isMinuteCall: true }, 2],
+  [user, { isMinuteCall: false }, 1],
+  [listener, { isMinuteCall: true, identity: 3 }, 1],
+  [listener, { isMinuteCall: true, identity: 4 }, 2],
+  [supervisor, { isMinuteCall: true, identity: 4 }, 1],
+])('%o opens the card %o at layer %i', (viewer, card, layer) => {
+  expect(layerOf(card, viewer)).toBe(layer)
+})
