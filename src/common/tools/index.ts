@@ -1,6 +1,6 @@
 import { app } from '@/platform/app'
 import { pages } from '@/platform/pages/stack'
-import { generateSignature, generateUniqueId } from '../api/signing'
+import { generateSignature, generateUniqueId, jsonSafeReplacer } from '../api/signing'
 import { setBaseImage, setBaseNewImage, setBaseUrl } from './addresses'
 import { outputConsole } from './console'
 import { back, openUrl } from './navigation'
@@ -52,6 +52,7 @@ export const TOOLS = {
 
   generateSignature,
   generateUniqueId,
+  jsonSafeReplacer,
   outputConsole,
   checkIOS: () => app.platform === 'ios',
   is_weixin: () => app.insideWechat,
