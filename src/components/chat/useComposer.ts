@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowReactive } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { $store } from '@/common/store'
 import { TOOLS } from '@/common/tools'
@@ -39,8 +39,11 @@ export function useComposer(room: Room, { list, toBottom, getMsgList, origin, on
   const draft = computed(() => openDraft(room.mark_id))
   const quoterow = ref<ChatMessage>()
   const quoteshow = ref(false)
-  /** Own pictures until they stand in the list. */
-  const sendingPictures = shallowReactive<(Picture & { width: number; height: number })[]>([])
+  const outbox = reactive<(Picture & { path?: string })[]>([])
+  /** Own pictures until they stand in the list, where the service puts them. */
+  const sendingPictures = computed(() =>
+    outbox.filter(({ path }) => !path || !list.entries.some(({ urlcode }) => urlcode === path)),
+  )
 
   const text_inp = computed({
     get: () => draft.value.text,
@@ -96,21 +99,25 @@ export function useComposer(room: Room, { list, toBottom, getMsgList, origin, on
   const sendPictures = (pictures: Picture[]) => Promise.all(pictures.map(sendPicture))
 
   async function sendPicture(picture: Picture) {
-    const size = await pictureSize(picture.url).catch(() => undefined)
-    if (!size) return showToast('读取文件失败')
-    const sending = { ...picture, ...size }
-    sendingPictures.push(sending)
+    if (!(await pictureSize(picture.url).catch(() => undefined))) return showToast('读取文件失败')
+    outbox.push(picture)
+    const sending = outbox[outbox.length - 1]
     toBottom()
-    const uploaded = await postUpload(picture.file, 'img')
-    const path =
-      uploaded && (uploaded.url.includes('http') || uploaded.url.startsWith('/') ? uploaded.url : `/${uploaded.url}`)
-    if (path) keepLocalCopy(path, picture.url)
-    const saved =
-      path &&
-      (await chatMsgSave({ type: Kind.Picture, conten: path, frame: 'img', is_violation: uploaded.is_violation }))
+    const isSent = await uploadImg(sending)
+    outbox.splice(outbox.indexOf(sending), 1)
+    if (!isSent) tellFailure('图片发送失败，请重试')
+  }
+
+  async function uploadImg(sending: Picture & { path?: string }) {
+    const uploaded = await postUpload(sending.file, 'img')
+    if (!uploaded) return false
+    const { url, is_violation } = uploaded
+    const path = url.includes('http') || url.startsWith('/') ? url : `/${url}`
+    keepLocalCopy(path, sending.url)
+    sending.path = path
+    const saved = await chatMsgSave({ type: Kind.Picture, conten: path, frame: 'img', is_violation })
     if (saved && !list.entries.some(({ mid }) => mid === saved.mid)) await getMsgList()
-    sendingPictures.splice(sendingPictures.indexOf(sending), 1)
-    if (!saved) tellFailure('图片发送失败，请重试')
+    return saved !== undefined
   }
 
   async function postUpload(file: File, directory: 'img' | 'im') {

@@ -8,7 +8,6 @@ import { mayRecord } from './rights'
 const CANCEL_RPX = 100
 /** People lift the finger with the last word still on their lips. */
 const TAIL_MS = 800
-const SHORTEST_MS = 1000
 
 export const holdTexts = {
   /** On the button. */
@@ -22,14 +21,19 @@ export const holdTexts = {
 
 type State = 'idle' | 'opening' | 'recording' | 'ending'
 
+export interface HoldOptions {
+  /** What is said on the button and over the page, where it is not the chat's. */
+  texts?: typeof holdTexts
+  /** What is not longer than this is refused. */
+  shortestMs?: number
+}
+
 /** Records as long as a finger rests on a button. A recording that reaches the recorder's limit ends there and counts. */
 export function useHoldToTalk({
   onRecorded,
   texts = holdTexts,
-}: {
-  onRecorded(recording: Recording): void
-  texts?: typeof holdTexts
-}) {
+  shortestMs = 1000,
+}: HoldOptions & { onRecorded(recording: Recording): void }) {
   const state = ref<State>('idle')
   const willStop = ref(false)
   const seconds = ref(0)
@@ -86,7 +90,7 @@ export function useHoldToTalk({
     const isDropped = willStop.value
     reset()
     if (isDropped) return
-    if (recording.duration <= SHORTEST_MS) return showToast(texts.outOfRange)
+    if (recording.duration <= shortestMs) return showToast(texts.outOfRange)
     onRecorded(recording)
   }
 

@@ -5,7 +5,7 @@ import { openPageWith } from '@/common/use/testPage'
 import { $user } from '@/common/user'
 import type { SavedMessage } from '@/components/chat/message'
 import { events } from '@/platform/events'
-import { notice } from '@/platform/messages'
+import { dialog, notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useChat } from './useChat'
@@ -105,6 +105,22 @@ test.each([
   expect([shown(), chat.composer.text_inp, notice.value?.title]).toEqual([[], '我今天\n很累', told])
   expect([storage.get('chatInput903'), storage.get('helpPage_send')]).toEqual(['我今天\n很累', undefined])
   expect($store.send).not.toHaveBeenCalled()
+})
+
+test('a voice note that the network swallows is offered again, and none is lost', async () => {
+  const { chat } = await openChat()
+  const upload = 'system/Upload/FormUpload'
+  service.answers[upload] = new Response('', { status: 502 })
+  const sending = chat.composer.sendVoice({ file: new File(['sound'], 'a.mp3'), duration: 2400 })
+  await vi.waitFor(() => expect(dialog.value?.kind).toBe('modal'))
+  expect(chat.list.entries).toEqual([])
+
+  service.answers[upload] = { data: { url: 'uploads/im/a.mp3' } }
+  dialog.value?.answer(true as never)
+  await sending
+  expect(sentTo(SAVE)).toMatchObject([{ type: 3, conten: 'uploads/im/a.mp3', voice_time: 2400 }])
+  expect(chat.list.entries).toMatchObject([{ mid: 1, duration: 2400, isPending: false }])
+  expect($store.send).toHaveBeenCalledWith(expect.objectContaining({ type: 'voice', voice_time: 2400, push_mid: 1 }))
 })
 
 test('a quoted text names its quote, and so does the next plain one', async () => {
