@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { api } from '@/common/api'
 import type { Track } from '@/common/api/articles'
 import { usePagedList } from '@/common/use/usePagedList'
@@ -22,5 +23,10 @@ export function useTracks(category: () => string | number, isCounted = false) {
     },
   })
   onReachBottom(tracks.more)
-  return tracks
+
+  /** What stands in place of an empty list. */
+  const pageState = computed(() => (tracks.items.value.length ? 'ready' : PAGE_STATES[tracks.state.value]))
+  return { ...tracks, pageState }
 }
+
+const PAGE_STATES = { idle: 'loading', loading: 'loading', ready: 'loading', failed: 'failed', end: 'empty' } as const

@@ -20,16 +20,20 @@ const HOME_MS = 2000
 /** Asks the service to delete the account. Until it has done so, the account stays as it is. */
 export function useDeletion() {
   const leaveLater = useLeaveLater()
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const reasons = ref<Reason[]>([])
   const chosen = ref<Reason>()
   /** Kept when another reason is chosen. */
   const text = ref('')
   const isAsking = ref(false)
 
-  onLoad(async () => {
+  async function load() {
+    state.value = 'loading'
     const reply = await api.GETUSERDELETEREASON()
-    reasons.value = (reply && reply.data) || []
-  })
+    reasons.value = reply?.data || []
+    state.value = reply ? 'ready' : 'failed'
+  }
+  onLoad(load)
 
   function next() {
     if (chosen.value) isAsking.value = true
@@ -46,7 +50,7 @@ export function useDeletion() {
     if (isNew) await leaveLater(() => pages.switchTab('pages/home/home'), HOME_MS)
   }
 
-  return { reasons, chosen, text, isAsking, next, submit }
+  return { state, load, reasons, chosen, text, isAsking, next, submit }
 }
 
 export const needsWords = (type: number) => Number(type) === 2
