@@ -38,6 +38,10 @@ test('a new person is in by code, behind the captcha, and back where they were',
 
   await field(page, '请输入手机号').fill('+86 139 1111 2222')
   await button(page, '获取验证码').click()
+  await expect(page.getByText('请完成安全验证')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('请完成安全验证')).toBeHidden()
+  await button(page, '获取验证码').click()
   await slide(page)
   await expect(page.getByRole('button', { name: /^\d+ 秒后重试$/ })).toBeVisible()
   await expect(page.locator('#aliyunCaptcha-window-popup')).toBeHidden()
