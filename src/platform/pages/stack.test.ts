@@ -111,7 +111,7 @@ test('tab pages live until a relaunch', async () => {
 
 test.each([
   ['an unknown page', () => open('nowhere')],
-  ['a tab as a page', () => open('me')],
+  ['a tab as a page', () => open('home', 1)],
   ['a page as a tab', () => pages.switchTab('/order')],
   ['a page that cannot be fetched', () => open('lost')],
 ])('%s fails and changes nothing', async (_, act) => {

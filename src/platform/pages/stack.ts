@@ -158,7 +158,7 @@ function open(
 ) {
   return enqueue(async () => {
     const url = pageAddress(to, query)
-    const page = create(url, kind !== 'any')
+    const page = create(url, kind === 'tab')
     if (page && (kind === 'any' || (kind === 'tab') === !!page.route.tab)) return go(page)
     console.error(page ? `A tab is reached by switching tabs, another page is not: ${url}` : `No such page: ${url}`)
     return false
