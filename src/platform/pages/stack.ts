@@ -129,7 +129,10 @@ const interceptors: (() => boolean)[] = [dismissDialog]
 /** For what lies above all pages: asked at a system back before the page is, the newest first; true ends the matter. */
 export function interceptBack(fn: () => boolean) {
   interceptors.push(fn)
-  return () => void interceptors.splice(interceptors.indexOf(fn), 1)
+  return () => {
+    const place = interceptors.indexOf(fn)
+    if (place >= 0) interceptors.splice(place, 1)
+  }
 }
 
 const isBackTaken = () => interceptors.findLast((fn) => fn()) !== undefined || stack.at(-1)?.call('back') === true
