@@ -7,7 +7,7 @@ import type { Person, World } from '../world'
 const PAGE_LENGTH = 10
 const POPUP_DELAY_S = 8
 const MANY_RETURNED = 400
-const SHORT_REVIEW = 26
+const SHORT_REVIEW = 15
 
 type Provider = Person & { listener: Listener }
 type Fields = Record<string, unknown>
@@ -48,7 +48,7 @@ export const directory: Area = {
   'order/Evaluate/reviewBroadcast': ({ world }) => {
     const list = listenersOf(world).flatMap(({ id, nickname, listener }) => {
       const review = listener.reviews.find(({ length }) => length <= SHORT_REVIEW)
-      return review ? [{ id, content: `“${review}”  给${nickname}老师` }] : []
+      return review ? [{ id, content: `“${review}” 给${nickname}老师` }] : []
     })
     return done({ open: true, list: list.slice(0, 10) })
   },
