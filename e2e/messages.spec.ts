@@ -108,7 +108,7 @@ test('a conversation is pinned; several are deleted, though the list moves meanw
 test('all is marked as read at once, and stands there again when that failed', async ({ open, service }) => {
   const user = await open({ user: 15, path: TAB })
   await expect(badge(user)).toHaveText('2')
-  await service.control('reply', { path: 'mes/Message/upMessage', status: 500, delay: 300 })
+  await service.control('reply', { path: 'mes/Message/upMessage', status: 500, delay: 1500 })
   await user.getByRole('button', { name: '一键已读' }).tap()
   await user.getByRole('button', { name: '设为已读' }).tap()
   await expect(badge(user)).toHaveCount(0)

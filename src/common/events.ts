@@ -18,7 +18,7 @@ export interface AppEvents {
   /** A chat's content has changed through another page. */
   initChat: { msg?: string }
 
-  /** What was unread in this conversation has been seen, and the service knows. */
+  /** This conversation has been seen, and the service knows. */
   conversationRead: { mark_id: string | number }
 
   /** Frames of the web socket, passed on to the pages that care. */

@@ -2,7 +2,7 @@ import { api } from '@/common/api'
 import type { IncomingFrame } from '@/common/store/frames'
 import { getNoMessageCount } from '@/common/user/unread'
 import { events } from '@/platform/events'
-import { Kind, type SavedMessage } from './message'
+import { Kind } from './message'
 import { createMessageList } from './messageList'
 import type { Reach, Room } from './room'
 
@@ -48,14 +48,13 @@ export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, get
     const page = reply && reply.data?.list
     if (!Array.isArray(page) || mark_id !== room.mark_id) return
     if (page.length) list.merge(page)
-    if (isSeen()) markRead(mark_id, page)
+    if (isSeen()) markRead(mark_id)
   }
 
-  /** Tells the service, and then whoever counts. */
-  async function markRead(mark_id: string, page: SavedMessage[]) {
+  /** Tells the service, and then whoever counts: it may have marked more than this page held. */
+  async function markRead(mark_id: string) {
     const reply = await api.POSTIMMARKUSERUPDATEREAD({ mark_id })
-    const hasNews = page.some(({ to, is_read }) => to === room.userinfo.id && !is_read)
-    if (!hasNews || !reply || reply.code !== 1) return
+    if (!reply || reply.code !== 1) return
     getNoMessageCount()
     events.emit('conversationRead', { mark_id })
   }
