@@ -48,8 +48,8 @@ test('a wrong code leaves the log-in waiting, a refused token ends it', async ()
   expect(parked()).toBeUndefined()
 })
 
-test('leaving gives the log-in up, after a question', async () => {
-  const { page } = await open()
+test('leaving gives the log-in up, after a question, also while a number is being bound', async () => {
+  const { page } = await open({ [UPDATE]: { code: 407, data: { token: 'joined', user: ben } } })
   systemBack()
   expect(dialog.value).toMatchObject({ kind: 'modal', title: '确认要退出吗?' })
   systemBack()
@@ -57,6 +57,7 @@ test('leaving gives the log-in up, after a question', async () => {
   expect([dialog.value, parked(), pages.isTop('pages/module_my/set_phone')]).toEqual([undefined, 'parked', true])
   systemBack()
   if (dialog.value?.kind === 'modal') dialog.value.answer(true)
+  page.bind()
   await wait()
   expect([parked(), paths(), $user.token]).toEqual([undefined, ['pages/home/home'], ''])
   expect(page.isBinding.value).toBe(false)

@@ -13,7 +13,7 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
-import { onBack, usePage } from '@/platform/pages/page'
+import { onBack, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
 /** The number belongs to another account of the same person: its session takes the place of this one. */
@@ -33,6 +33,12 @@ export function useSetPhone() {
   const isPending = ref(query.type === 'login')
   if (isPending.value) title.value = '绑定手机号'
 
+  let hasExpired = false
+  // The log-in page opens by itself. Whoever comes back from it finds nothing left to do here.
+  onShow(() => {
+    if (hasExpired) pages.switchTab('pages/home/home')
+  })
+
   onBack(() => {
     if (isPending.value) askToLeave()
     return isPending.value
@@ -46,13 +52,16 @@ export function useSetPhone() {
     ])
     if (!isReady) return
 
-    const reply = await (isPending.value ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields))
+    const isLogin = isPending.value
+    const reply = await (isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields))
+    // The log-in has been given up meanwhile, or has expired.
+    if (isLogin && !isPending.value) return
     if (!reply) return tellNoAnswer()
     if (reply.code === BLOCKED) return showBlocked(reply.msg)
     if (reply.code !== 1 && reply.code !== JOINED) return showToast(reply.msg)
 
     const ending = { toast: '绑定成功', leave: () => pages.switchTab('pages/my/my'), delay: 1000 }
-    if (isPending.value) {
+    if (isLogin) {
       const { token, user } = reply.code === JOINED ? (reply.data as LoginReply) : parkedLogin()
       if (!token || !user) return showToast(reply.msg)
       isPending.value = false
@@ -66,8 +75,8 @@ export function useSetPhone() {
   async function bindParked(fields: object): Promise<Answer<Partial<LoginReply>>> {
     const { token = '' } = parkedLogin()
     const stopListening = events.on('tuichuToken', () => {
-      forgetParkedLogin()
-      isPending.value = false
+      giveUp()
+      hasExpired = true
       showToast('登录已失效，请重新登录')
     })
     const reply = await post<Partial<LoginReply>>('/api/v1/user/User/update', fields, { token, authorization: token })
@@ -75,16 +84,22 @@ export function useSetPhone() {
     return reply
   }
 
-  return { form, wrong, sms, bind, isBinding }
-}
+  async function askToLeave() {
+    const isSure = await showModal({
+      title: '确认要退出吗?',
+      content: '退出绑定手机号流程，此次登录即失效，同时返回首页',
+      confirmText: '确认',
+    })
+    // While the question stood, the person may have got in.
+    if (!isSure || !isPending.value) return
+    giveUp()
+    pages.switchTab('pages/home/home')
+  }
 
-async function askToLeave() {
-  const isSure = await showModal({
-    title: '确认要退出吗?',
-    content: '退出绑定手机号流程，此次登录即失效，同时返回首页',
-    confirmText: '确认',
-  })
-  if (!isSure) return
-  forgetParkedLogin()
-  pages.switchTab('pages/home/home')
+  function giveUp() {
+    forgetParkedLogin()
+    isPending.value = false
+  }
+
+  return { form, wrong, sms, bind, isBinding }
 }
