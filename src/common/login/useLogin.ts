@@ -1,4 +1,5 @@
 import { showModal, showToast } from '@/platform/messages'
+import { onShow } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { identifiers } from '@/platform/vendors/identifiers'
 import { api } from '../api'
@@ -42,6 +43,15 @@ export function showBlocked(content: string) {
 /** What every way in ends with. */
 export function useLogin() {
   const leaveLater = useLeaveLater()
+  /** What closes the page once somebody is in. */
+  let leaving: Ending['leave'] | undefined
+  const leaveOnce = () => {
+    const leave = leaving
+    leaving = undefined
+    return leave?.()
+  }
+  // Whoever reads the terms meanwhile does not come back to a form that has done its work.
+  onShow(leaveOnce)
 
   /** Signs the person in on this phone, connects anew and leaves the page. */
   async function completeLogin({ token, user }: LoginReply, { toast, leave, delay, ...ending }: Ending) {
@@ -59,7 +69,8 @@ export function useLogin() {
     $store.Open()
     if (!ending.isInBrowser && $user.is_ios) reportAttribution()
     $user.birthday()
-    await leaveLater(leave, delay)
+    leaving = leave
+    await leaveLater(leaveOnce, delay)
   }
 
   /** For accounts of others: without a phone the log-in waits until one is bound. */

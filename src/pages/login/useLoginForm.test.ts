@@ -76,11 +76,14 @@ test.each([
   expect(paths()).toHaveLength(2)
 })
 
-test('somebody who goes on meanwhile stays where they are', async () => {
+test('somebody who goes on meanwhile stays there, and does not come back to the form', async () => {
   const { page } = await open({ [CODE]: { data: { token: 'new', user: ann } } })
   page.onLogin()
   await wait()
   pages.push('pages/module_my/about')
   await wait(2000)
   expect(paths()).toEqual(['pages/home/home', 'pages/login/login', 'pages/module_my/about'])
+  pages.back()
+  await wait()
+  expect(paths()).toEqual(['pages/home/home'])
 })
