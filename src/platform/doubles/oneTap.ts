@@ -23,8 +23,8 @@ export const oneTap: OneTap = {
   },
 
   async callCloud(name, fields) {
-    const reply = await fetch(`/cloud/${name}`, { method: 'POST', body: JSON.stringify(fields) })
-    if (!reply.ok) throw new Error('网络异常，请稍后再试')
+    const reply = await fetch(`/cloud/${name}`, { method: 'POST', body: JSON.stringify(fields) }).catch(() => undefined)
+    if (!reply?.ok) throw new Error('网络异常，请稍后再试')
     return reply.json()
   },
 }
