@@ -20,7 +20,7 @@ test('one scrolls through all listeners, without doubles or gaps, over a page th
   await service.control('reply', { path: 'getV3TeacherList', when: { page: 2 }, cut: true })
   const page = await open({ user: 15, path: TAB })
   await expect(cards(page)).toHaveCount(10)
-  const end = page.getByText('没有更多了')
+  const end = page.getByText('暂无更多')
   await expect(async () => {
     await cards(page).last().scrollIntoViewIfNeeded()
     const retry = page.getByText('加载失败')
