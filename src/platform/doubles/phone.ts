@@ -20,11 +20,19 @@ export interface Phone {
   permissions: Partial<Record<Permission, PermissionAnswer>>
 }
 
+// A browser hands a window that another one opens a copy of that one's store: it is a phone of its own all the same.
+if (window.opener && history.length === 1 && !isReload()) sessionStorage.clear()
+
 const remembered = sessionStorage.getItem(KEY)
 
 export const isFirstLoad = remembered === null
 
 export const phone: Phone = reactive(remembered ? JSON.parse(remembered) : readAddress())
+
+function isReload() {
+  const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return load?.type === 'reload'
+}
 
 function readAddress(): Phone {
   const asked = new URLSearchParams(location.search)
