@@ -68,7 +68,7 @@ export class Page {
 
   /** Runs the page's refresh; the circle turns until the page stops it. */
   pullDown() {
-    this.isPulledDown.value = this.hooks.has('pullDown')
+    this.isPulledDown.value = Boolean(this.hooks.get('pullDown')?.size)
     this.call('pullDown')
   }
 
