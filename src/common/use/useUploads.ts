@@ -52,7 +52,8 @@ export function useUploads({ send }: Options) {
     },
 
     remove(upload: Upload) {
-      uploads.splice(uploads.indexOf(upload), 1)
+      const place = uploads.indexOf(upload)
+      if (place >= 0) uploads.splice(place, 1)
       running.delete(upload.id)
     },
 
