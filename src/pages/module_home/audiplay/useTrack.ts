@@ -15,16 +15,23 @@ export interface PlayerNode {
 /** The sound that the page's address names. It repeats until the page closes, and the service counts each time. */
 export function useTrack() {
   const { id = '' } = usePage().query
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const detail = ref<{ title: string; author?: string }>()
   const node = reactive<PlayerNode>({ id, num: 0, src: '', picture: '' })
 
-  onLoad(async () => {
-    api.POSTAUDIOREADING({ id })
+  async function load() {
+    state.value = 'loading'
     const reply = await api.POSTAUDIOPLAY({ id })
+    state.value = reply && reply.data ? 'ready' : 'failed'
     if (!reply || !reply.data) return
     const { picture = '', link } = reply.data
     detail.value = reply.data
     Object.assign(node, { picture, src: link && setImgPath(link) })
+  }
+
+  onLoad(() => {
+    api.POSTAUDIOREADING({ id })
+    load()
   })
 
   function endofplay() {
@@ -32,5 +39,5 @@ export function useTrack() {
     api.POSTAUDIOREADING({ id })
   }
 
-  return { detail, node, endofplay }
+  return { state, detail, node, load, endofplay }
 }
