@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { fakeService } from '@/common/api/fakeService'
 import { openPageWith } from '@/common/use/testPage'
 import { $user } from '@/common/user'
+import { setForeground } from '@/platform/app'
 import { dialog, dismissDialog } from '@/platform/messages'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { useSleepAudio } from './useSleepAudio'
@@ -54,7 +55,7 @@ test('a late list of the last category does not fill the new one', async () => {
   expect(page.tracks.items.value.map(({ id }) => id)).toEqual([300])
 })
 
-test('in teenage mode nothing plays and the arrow leads nowhere', async () => {
+test('in teenage mode nothing plays and the arrow leads nowhere, until the account has left', async () => {
   $user.token = 'token-15'
   const { teenSatus, play } = await open({ [STATUS]: { data: { status: 1 } } })
   await vi.waitFor(() => expect(teenSatus.value).toBe(1))
@@ -64,4 +65,9 @@ test('in teenage mode nothing plays and the arrow leads nowhere', async () => {
   systemBack()
   await new Promise((done) => setTimeout(done, 50))
   expect(pages.top?.path).toBe('pages/module_home/sleepaudi')
+
+  $user.token = ''
+  setForeground(false)
+  setForeground(true)
+  expect(teenSatus.value).toBe(0)
 })

@@ -12,6 +12,7 @@ import { useTracks } from './useTracks'
 /** Sounds by category. In teenage mode they can be looked at, and the page cannot be left by its arrow. */
 export function useSleepAudio() {
   const { query, title } = usePage()
+  const ownTitle = title.value
   const { status: teenSatus, readStatus } = useTeenStatus()
   const tab = ref<{ id: number; name: string }[]>([])
   const curr = ref(Number(query.curr ?? 0))
@@ -25,9 +26,10 @@ export function useSleepAudio() {
   onLoad(load)
 
   onShow(async () => {
-    if (!$user.getToken()) return
-    await readStatus()
-    if (teenSatus.value) title.value = '青少年模式'
+    // The mode goes with the account.
+    if ($user.getToken()) await readStatus()
+    else teenSatus.value = 0
+    title.value = teenSatus.value ? '青少年模式' : ownTitle
   })
   onBack(() => Boolean(teenSatus.value))
   usePageStay(() => `module_home/sleepaudi?id=${id.value}&curr=${curr.value}`)
