@@ -5,14 +5,16 @@ import { api } from '@/common/api'
 export function useTeenStatus() {
   /** 1 while it is on. */
   const status = ref(0)
-  /** A guardian has set a password. */
-  const password_status = ref(false)
+  /** Whether a guardian has set a password; unknown until the service has answered. */
+  const password_status = ref<boolean>()
 
   async function readStatus() {
     const reply = await api.POSTUSERTEENGETSTATUS()
-    if (!reply || !reply.data) return
-    status.value = Number(reply.data.status)
-    password_status.value = Boolean(reply.data.password_status)
+    if (reply && reply.data) {
+      status.value = Number(reply.data.status)
+      password_status.value = Boolean(reply.data.password_status)
+    }
+    return reply
   }
 
   return { status, password_status, readStatus }
