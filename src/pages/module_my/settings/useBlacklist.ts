@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
 
@@ -17,12 +16,12 @@ export function useBlacklist() {
   }
   onLoad(getlist)
 
-  const [delcancel] = useOneAtATime(async (id: number) => {
+  async function delcancel(id: number) {
     const reply = await api.POSTADDBLACKLIST({ id })
     if (!hasSucceeded(reply)) return
     showToast(reply.msg)
     await getlist()
-  })
+  }
 
   return { list, state, getlist, delcancel }
 }
