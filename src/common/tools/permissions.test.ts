@@ -34,7 +34,7 @@ test('Android: who declines the explanation is not asked by the system', async (
   storage.set('CAMERA', 1)
   expect(await permisionAuth('CAMERA')).toBe(false)
   expect(ask).not.toHaveBeenCalled()
-  expect([storage.get('CAMERA'), storage.get('permissionID')]).toEqual([1, undefined])
+  expect([storage.get('CAMERA'), storage.get('permissionID')]).toEqual([1, 0])
 })
 
 test('Android: choosing pictures is explained twice and asks the system nothing', async () => {
@@ -46,7 +46,7 @@ test('Android: choosing pictures is explained twice and asks the system nothing'
 
 test.each([
   ['ios', 'record', 'refused', 'microphone', false, 1],
-  ['ios', 'camera', 'granted', 'camera', true, undefined],
+  ['ios', 'camera', 'granted', 'camera', true, 0],
   ['ios', 'push', 'refused', undefined, true, undefined],
 ] as const)('%s: %s %s by the system', async (platform, name, answer, asked, result, wayOut) => {
   const { explain, ask } = prepare(platform, false, answer)

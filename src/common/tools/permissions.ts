@@ -4,7 +4,6 @@ import { ask, openSettings, type Permission } from '@/platform/device/permission
 import { showModal } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
-import { setStorage } from './store'
 
 /** Android's names, each also the key of its counter: 1 and 2 count accepted explanations, 3 the system's yes. */
 const ANDROID = {
@@ -83,6 +82,6 @@ async function askDirectly(permission: Permission) {
 }
 
 /** After a refusal the pages read from `permissionID` whether the phone's settings are the way out. */
-const rememberWayOut = (leadsToSettings: boolean) => setStorage('permissionID', leadsToSettings ? 1 : 0)
+const rememberWayOut = (leadsToSettings: boolean) => storage.set('permissionID', leadsToSettings ? 1 : 0)
 
 const isAndroid = () => app.platform === 'android'
