@@ -34,12 +34,18 @@ interface Outgoing {
   is_violation?: number | string
 }
 
+interface OwnPicture extends Picture {
+  size: { width: number; height: number }
+  /** Where the service keeps it, once it is there. */
+  path?: string
+}
+
 /** Turns what a person writes, says or picks into messages: shown at once, saved, then announced to the partner's open chat. */
 export function useComposer(room: Room, { list, toBottom, getMsgList, origin, onSaved }: Hands) {
   const draft = computed(() => openDraft(room.mark_id))
   const quoterow = ref<ChatMessage>()
   const quoteshow = ref(false)
-  const outbox = reactive<(Picture & { path?: string })[]>([])
+  const outbox = reactive<OwnPicture[]>([])
   /** Own pictures until they stand in the list, where the service puts them. */
   const sendingPictures = computed(() =>
     outbox.filter(({ path }) => !path || !list.entries.some(({ urlcode }) => urlcode === path)),
@@ -99,8 +105,9 @@ export function useComposer(room: Room, { list, toBottom, getMsgList, origin, on
   const sendPictures = (pictures: Picture[]) => Promise.all(pictures.map(sendPicture))
 
   async function sendPicture(picture: Picture) {
-    if (!(await pictureSize(picture.url).catch(() => undefined))) return showToast('读取文件失败')
-    outbox.push(picture)
+    const size = await pictureSize(picture.url).catch(() => undefined)
+    if (!size) return showToast('读取文件失败')
+    outbox.push({ ...picture, size })
     const sending = outbox[outbox.length - 1]
     toBottom()
     const isSent = await uploadImg(sending)
@@ -108,12 +115,12 @@ export function useComposer(room: Room, { list, toBottom, getMsgList, origin, on
     if (!isSent) tellFailure('图片发送失败，请重试')
   }
 
-  async function uploadImg(sending: Picture & { path?: string }) {
+  async function uploadImg(sending: OwnPicture) {
     const uploaded = await postUpload(sending.file, 'img')
     if (!uploaded) return false
     const { url, is_violation } = uploaded
     const path = url.includes('http') || url.startsWith('/') ? url : `/${url}`
-    keepLocalCopy(path, sending.url)
+    keepLocalCopy(path, sending.url, sending.size)
     sending.path = path
     const saved = await chatMsgSave({ type: Kind.Picture, conten: path, frame: 'img', is_violation })
     if (saved && !list.entries.some(({ mid }) => mid === saved.mid)) await getMsgList()
