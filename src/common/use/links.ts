@@ -8,7 +8,8 @@ import { useLeaveLater } from './useLeaveLater'
 import { useOneAtATime } from './useOneAtATime'
 
 /** Opens a link that the service sends: a web address, or the short path of a tab or page. */
-export function openWebUrl(link = '') {
+export function openWebUrl(link?: string | null) {
+  if (!link) return
   if (link.includes('http')) pages.push('pages/home/webview', { src: link })
   else openUrl(link, '', tabs.some(({ path }) => path === `pages/${link}`) ? 'switchTab' : 'navigateTo')
 }

@@ -5,7 +5,7 @@ import { setImageHost, toPlainText } from './richText'
 
 setImageHost('https://img.velqa.test')
 
-function draw(text: string, mode: 'person' | 'service') {
+function draw(text: string | null, mode: 'person' | 'service') {
   const host = document.createElement('div')
   createApp(RichText, { text, mode }).mount(host)
   return host.firstElementChild as HTMLElement
@@ -30,6 +30,10 @@ test.each([
   expect(view.textContent).toBe(typed)
   expect(view.children).toHaveLength(0)
   expect(toPlainText(kept)).toBe(typed)
+})
+
+test.each(['person', 'service'] as const)('a text that the service left out shows nothing (%s)', (mode) => {
+  expect(draw(null, mode).textContent).toBe('')
 })
 
 test('small pictures on the image host are drawn within a person’s text', () => {
