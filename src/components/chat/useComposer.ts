@@ -1,8 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { api } from '@/common/api'
-import { $store } from '@/common/store'
 import { TOOLS } from '@/common/tools'
-import { $user } from '@/common/user'
 import { type Picture, pictureSize } from '@/platform/device/pictures'
 import type { Recording } from '@/platform/device/recorder'
 import { notice, showModal, showToast } from '@/platform/messages'
@@ -11,27 +8,15 @@ import { keepLocalCopy } from './media'
 import { type ChatMessage, Kind, quoteOf } from './message'
 import type { MessageList } from './messageList'
 import type { Reach, Room } from './room'
+import { type Outgoing, type SavingHands, useSaving } from './useSaving'
 
 export const MAX_TEXT_LENGTH = 200
 const KAOMOJI = '(>﹏<)'
 
-interface Hands {
+interface Hands extends SavingHands {
   list: MessageList
   toBottom(reach?: Reach): void
   getMsgList(): Promise<void>
-  /** Where the person came from, as the service wants to know it with every message. */
-  origin(): { is_visitor_page: 0 | 1; is_help_page: 0 | 1; is_home_page: 0 | 1; source?: string }
-  /** After every attempt to save. */
-  onSaved(isSaved: boolean): void
-}
-
-interface Outgoing {
-  type: number
-  conten: string
-  /** How the partner's app is told of it. */
-  frame: 'text' | 'img' | 'voice' | 'order'
-  voice_time?: number
-  is_violation?: number | string
 }
 
 interface OwnPicture extends Picture {
@@ -41,10 +26,11 @@ interface OwnPicture extends Picture {
 }
 
 /** Turns what a person writes, says or picks into messages: shown at once, saved, then announced to the partner's open chat. */
-export function useComposer(room: Room, { list, toBottom, getMsgList, origin, onSaved }: Hands) {
+export function useComposer(room: Room, { list, toBottom, getMsgList, ...hands }: Hands) {
   const draft = computed(() => openDraft(room.mark_id))
   const quoterow = ref<ChatMessage>()
   const quoteshow = ref(false)
+  const { postUpload, chatMsgSave } = useSaving(room, () => quoterow.value?.mid, hands)
   const outbox = reactive<OwnPicture[]>([])
   /** Own pictures until they stand in the list, where the service puts them. */
   const sendingPictures = computed(() =>
@@ -127,13 +113,6 @@ export function useComposer(room: Room, { list, toBottom, getMsgList, origin, on
     return saved !== undefined
   }
 
-  async function postUpload(file: File, directory: 'img' | 'im') {
-    const { userinfo, to_userinfo, mark_id } = room
-    const formData = { tid: userinfo.id, fid: to_userinfo.id, mark_id, type: directory, directory: 'im' }
-    const reply = await api.POSTUPLOADFORMUPLOAD({ filePath: file, name: 'file', formData })
-    if (reply && reply.code === 1 && reply.data?.url) return reply.data as { url: string; is_violation?: number }
-  }
-
   function pushLocalMsg(content: string, type: number, more: Pick<Partial<ChatMessage>, 'quote_content' | 'duration'>) {
     const key = list.addPending({ type, content, timestamp: Math.round(Date.now() / 1000), ...more })
     toBottom()
@@ -151,40 +130,6 @@ export function useComposer(room: Room, { list, toBottom, getMsgList, origin, on
     const isGone = list.removePending(key)
     if (isGone && message.frame === 'text') tellFailure('发送失败，请检查网络')
     return !isGone
-  }
-
-  async function chatMsgSave({ type, conten, frame, voice_time, is_violation = '' }: Outgoing) {
-    const { mark_id, userinfo, to_userinfo } = room
-    const reply = await api.POSTCHATSAVEV({
-      tid: userinfo.id,
-      fid: to_userinfo.id,
-      mark_id,
-      conten,
-      type,
-      message_type: $user.message_type,
-      quote_id: quoterow.value?.mid,
-      is_violation,
-      voice_time,
-      ...origin(),
-    })
-    const saved = reply && reply.code === 1 && reply.data
-    if (reply && reply.code !== 1) showToast(reply.msg)
-    onSaved(Boolean(saved))
-    if (!saved) return
-
-    const mid = Number(saved.onId) || ('' as const)
-    const content = frame === 'text' ? (saved.row?.conten ?? conten) : conten
-    const chat_key = crypto.randomUUID?.() ?? TOOLS.generateUniqueId()
-    $store.send({
-      tid: userinfo.id,
-      fid: to_userinfo.id,
-      text: content,
-      type: frame,
-      chat_key,
-      push_mid: mid,
-      voice_time,
-    })
-    return { mid, content }
   }
 
   return reactive({

@@ -199,6 +199,8 @@ test('a payment comes back to its own chat only; a log-out leaves no word on the
   expect(sentTo(LIST)).toHaveLength(1)
   await settled()
 
+  chat.composer.text_inp = '没写完的话'
+  storage.remove('chatInput903')
   events.emit('tuichuToken', {})
-  expect([shown(), chat.state]).toEqual([[], 'loading'])
+  expect([shown(), chat.composer.text_inp, chat.state]).toEqual([[], '', 'loading'])
 })

@@ -75,6 +75,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   // Whoever signs in next may be somebody else.
   scope.listen('tuichuToken', () => {
     list.clear()
+    room.mark_id = ''
     state.value = 'loading'
   })
   scope.listen('UserChat', (frame) => {
