@@ -66,12 +66,16 @@ test('a sound repeats and every play is counted, until the page closes', async (
 })
 
 test('the display waits for the finger on the slider; a paused sound goes on from there', async () => {
-  const { state, toggle, drag, seek, currentTimeStr } = await open()
+  const { state, toggle, drag, drop, seek, currentTimeStr } = await open()
   toggle()
   expect([state.value, sound.paused]).toEqual([false, true])
   drag()
   sound.moveTo(20)
   expect(currentTimeStr.value).toBe('00:00')
+  drop()
+  sound.moveTo(21)
+  expect(currentTimeStr.value).toBe('00:21')
+  drag()
   seek(90)
   expect([currentTimeStr.value, sound.currentTime, sound.paused]).toEqual(['01:30', 90, false])
 })

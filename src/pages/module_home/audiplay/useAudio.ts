@@ -72,6 +72,11 @@ export function useAudio(node: PlayerNode, tellEnd: () => void) {
       isChanging = true
     },
 
+    /** The finger is gone. Only a slider that it has left elsewhere seeks. */
+    drop() {
+      isChanging = false
+    },
+
     /** Goes on from there, also when it was paused. */
     seek(second: number) {
       isChanging = false
