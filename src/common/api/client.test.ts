@@ -82,6 +82,13 @@ test.each([
   expect(opened).toEqual(page ? [page] : [])
 })
 
+test('a page whose requests are all halted is one back away', async () => {
+  const { answers, opened } = startApp()
+  answers['user/Bill/purse'] = { code: 4007 }
+  await Promise.all([api.POSTWALLET(), api.POSTWALLET()])
+  expect(opened).toEqual(['pages/module_home/empty'])
+})
+
 test('whoever asks whether there is an order reads the refusal', async () => {
   const { answers } = startApp()
   answers['order/Order/isOrder'] = { code: 0, msg: '没有订单' }

@@ -60,7 +60,8 @@ export function settle(reply: Reply, session: string, road: Road): Answer {
 
     case ReplyCode.Halt:
       hideLoading()
-      hands.pages.push('pages/module_home/empty')
+      // A page that asks for five things is halted five times, and left by one back.
+      if (hands.pages.top?.path !== 'pages/module_home/empty') hands.pages.push('pages/module_home/empty')
       return false
 
     case ReplyCode.Notice:
