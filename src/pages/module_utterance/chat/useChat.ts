@@ -93,7 +93,9 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   watch(
     () => $store.client_id,
     () => {
-      if (page.visible.value && state.value === 'ready') getMsgList()
+      if (!page.visible.value) return
+      if (state.value === 'ready') getMsgList()
+      if (state.value === 'failed') __initPage()
     },
   )
 
@@ -112,7 +114,10 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     enter(mark_id, [Number(ownId), Number(partnerId)])
     namePartner()
     const isListed = getMsgList()
-    if (!(await loadPartner())) {
+    const hasPartner = await loadPartner()
+    // Signed out meanwhile.
+    if (room.mark_id !== mark_id) return
+    if (!hasPartner) {
       state.value = 'failed'
       return
     }
@@ -152,11 +157,16 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     if (reply && reply.data?.subscribe === 0) show_gzhtop.value = true
   }
 
+  /** A browser leaves the app to pay, and comes back to whichever chat is open. */
   function returnFromPayment() {
     const path = storage.get('pay_chat_success')
     if (!path) return
     storage.remove('pay_chat_success')
-    scope.timeout(refresh, 1000)
+    scope.timeout(() => {
+      segments = readPath(path)
+      if (segments[4] === room.mark_id) refresh()
+      else __initPage()
+    }, 1000)
   }
 
   function origin() {
