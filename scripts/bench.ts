@@ -4,6 +4,7 @@ import { gzipSync } from 'node:zlib'
 import { type Browser, chromium, devices } from '@playwright/test'
 import { startService } from '../service/start'
 import { chatRows } from './benchChat'
+import { directoryRows } from './benchDirectory'
 import { findBrowser } from './browser'
 
 declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
@@ -77,6 +78,7 @@ const rows: Row[] = [
     },
   },
   ...chatRows,
+  ...directoryRows,
 ]
 
 const service = await startService({ port: 0, socketPort: 0, dist: DIST })
