@@ -26,12 +26,12 @@ async function openTab(resume?: () => void) {
     useTabPage({ tag: 'my', show: () => log.push('show'), refresh: () => log.push('refresh'), resume }),
   )
   await settled()
-  return { ...tab, log, paths: () => service.sent.map(({ path }) => path) }
+  return { ...tab, log, service, paths: () => service.sent.map(({ path }) => path) }
 }
 
 test('each show loads, takes up what was cut off, counts and reports; a listener hears about their points', async () => {
   storage.set('firstlogin', 1)
-  const { log, paths, pointsNotice } = await openTab()
+  const { log, service, paths, pointsNotice } = await openTab()
   expect(log).toEqual(['show'])
   expect(paths()).toEqual(expect.arrayContaining(['system/System/init', 'user/ImRead/getCount']))
   expect(pointsNotice.value).toBe('扣除2分')
@@ -40,16 +40,22 @@ test('each show loads, takes up what was cut off, counts and reports; a listener
   await pages.push('pages/module_my/about')
   expect(paths()).toContain('stats/PageVisitor/create')
   storage.set('requestQueue_my', 2)
+  service.answers['integral/TeacherLog/getNotice'] = { data: { teacher_integral: '' } }
   await pages.back()
   await settled()
   expect(log).toEqual(['show', 'refresh', 'show'])
   expect(storage.get('requestQueue_my')).toBe(0)
+
+  expect(pointsNotice.value).toBe('扣除2分')
+  $user.setUserInfoStorage(false)
+  expect(pointsNotice.value).toBe('')
 })
 
 test('without a network a pull says so and loads nothing; the page on top refreshes when the network is back', async () => {
   const { log } = await openTab()
   setNetwork('none')
   setNetwork('wifi')
+  setNetwork('cellular')
   await settled()
   expect(log).toEqual(['show', 'refresh'])
 

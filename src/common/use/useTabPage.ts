@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { cancelRequest } from '@/common/api/abortable'
 import { tabs } from '@/common/routes'
 import { $user } from '@/common/user'
@@ -26,7 +26,7 @@ interface Loads {
  */
 export function useTabPage({ tag, show, refresh, resume }: Loads) {
   const page = usePage()
-  const { own } = usePageScope()
+  const { listen } = usePageScope()
   const isTab = tabs.some(({ path }) => path === page.path)
   const pointsNotice = ref('')
   let shownAt = 0
@@ -57,18 +57,28 @@ export function useTabPage({ tag, show, refresh, resume }: Loads) {
     page.stopPullDown()
   })
 
-  own(
-    network.onChange(() => {
-      if (!network.isConnected) return
+  // A change from Wi-Fi to the mobile network leaves the page alone.
+  watch(
+    () => network.isConnected,
+    (isConnected) => {
+      if (!isConnected) return
       storage.set('requestQueue_home', 0)
       if (page.isTop()) page.startPullDown()
-    }),
+    },
+    { flush: 'sync' },
   )
+
+  listen('tuichuToken', () => {
+    pointsNotice.value = ''
+  })
 
   async function lookAround() {
     $user.getNoMessageCount()
     $user.getWebsocketisOnline()
-    if (Number($user.userinfo.identity_id) > 0) pointsNotice.value = (await $user.getintegralPop()) || ''
+    if (!(Number($user.userinfo.identity_id) > 0)) return
+    // No news leaves open what has not been read yet.
+    const news = await $user.getintegralPop()
+    if (news) pointsNotice.value = news
   }
 
   return { pointsNotice }

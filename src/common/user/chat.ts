@@ -1,6 +1,7 @@
 import { api } from '../api'
 import { loginModal } from './account'
 import { session } from './state'
+import { whileSignedIn } from './whileSignedIn'
 
 /** Whether the person may write to somebody; the reply's `url` leads to the chat. */
 export async function chatVerify(userId: number | string, channel: number | '' = '') {
@@ -17,7 +18,7 @@ export async function getChatUserInfo(conversationId: number | string) {
 /** What a listener should know about their points: a text, false when there is nothing. */
 export async function getintegralPop() {
   if (!session.token) return
-  const reply = await api.POSTMYNOTICE()
+  const reply = await whileSignedIn(api.POSTMYNOTICE())
   if (!reply || !reply.data) return
   return reply.data.teacher_integral || false
 }
