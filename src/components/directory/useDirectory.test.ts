@@ -163,6 +163,21 @@ test('whoever comes back from a listener finds the list; the second pull loads a
   expect(loads()).toHaveLength(2)
 })
 
+test.each([
+  ['goes on where it was cut off on the tab', consult, [0, 1, 1], 20],
+  ['starts anew in the other directories', sister, [0, 1, 0], 10],
+])('the list %s', async (_, kind, asked, length) => {
+  const { directory, loads, ids, answers } = await openDirectory(kind)
+  const cards = answers[PLAIN]
+  answers[PLAIN] = () => new Promise(() => {})
+  directory.list.more()
+  await pages.push('pages/module_my/about')
+  answers[PLAIN] = cards
+  await pages.back()
+  await settled()
+  expect([loads().map(([, fields]) => fields.page), ids().length]).toEqual([asked, length])
+})
+
 test('after a log-in the list is read again for that person, once', async () => {
   const { loads } = await openDirectory()
   await pages.push('pages/module_my/about')
