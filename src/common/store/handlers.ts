@@ -31,7 +31,11 @@ const MATCHED = 'pages/module_home/matching/matchingSuccess'
 
 /** Frames are signals: whoever cares reads the news itself from the service. */
 export const handlers: Record<FrameType, Handler> = {
-  init: greet,
+  init(frame, bind) {
+    greet(frame, bind)
+    // Of what came while there was no connection, no frame tells.
+    getNoMessageCount()
+  },
   bind_error: greet,
   kick_out({ msg }) {
     store.show_PushNewUser = false

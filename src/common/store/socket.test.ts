@@ -73,6 +73,15 @@ test('a lost connection is looked for every 2 seconds, with a word at the fourth
   expect([$store.IsOpen, $store.client_id, $store.reconnetime_num]).toEqual([true, 'c2', 0])
 })
 
+test('a new connection counts what came while there was none', () => {
+  newest().accept()
+  newest().break()
+  vi.advanceTimersByTime(2000)
+  asked.length = 0
+  newest().accept('c2')
+  expect(asked.map(({ path }) => path)).toEqual(['user/ImRead/getCount'])
+})
+
 test('there is one connection, however often it is asked for', () => {
   const first = newest()
   $store.Open()
