@@ -69,6 +69,8 @@ export function nameConsultTab(identity?: number) {
 }
 
 function signIn(record: UserInfo, token: string) {
+  // Somebody else, without a log-out in between.
+  if (session.userinfo.id && Number(session.userinfo.id) !== Number(record.id)) forgetPrivateThings()
   session.token = token
   session.userinfo = record
   closeNativeObjView()
@@ -89,15 +91,19 @@ function signOut() {
   session.token = ''
   session.userinfo = {}
   session.client_id = ''
-  store.wallet = {}
-
   for (const key of emptied) storage.set(key, '')
-  for (const key of storage.keys()) {
-    if (key.includes('chatInput') || removed.includes(key)) storage.remove(key)
-  }
+  forgetPrivateThings()
 
   nameConsultTab()
   tabs.setBadge(MESSAGES_TAB, '')
+}
+
+/** What the next person on this phone must not see: drafts, money, papers. */
+function forgetPrivateThings() {
+  store.wallet = {}
+  for (const key of storage.keys()) {
+    if (key.includes('chatInput') || removed.includes(key)) storage.remove(key)
+  }
 }
 
 const emptied = [

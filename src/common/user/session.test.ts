@@ -64,6 +64,15 @@ test('whoever signs out leaves nothing for the next person on this phone', () =>
   expect(tabBar.items[MESSAGES].badge).toBe('')
 })
 
+test('whoever signs in while another person still is finds nothing of theirs; the same person loses nothing', () => {
+  $user.setUserInfoStorage(ann, 'token')
+  storage.set('chatInput903', '只有我知道')
+  $user.setUserInfoStorage({ ...ann, phone: '138' }, 'renewed')
+  expect(storage.get('chatInput903')).toBe('只有我知道')
+  $user.setUserInfoStorage(listener, 'next')
+  expect(storage.get('chatInput903')).toBeUndefined()
+})
+
 test('somebody without an account is led from the messages tab to the log-in page, once', async () => {
   await startBlankPages()
   $user.createView()

@@ -70,12 +70,16 @@ export function useRecommended() {
     return true
   })
 
-  listen('tuichuToken', () => {
-    counted++
-    conversations.clear()
-    actions.reset()
-    msg_sun.value = 0
-  })
+  watch(
+    () => $user.userinfo.id,
+    () => {
+      counted++
+      conversations.clear()
+      actions.reset()
+      msg_sun.value = 0
+    },
+    { flush: 'sync' },
+  )
   for (const event of ['sockMessageCount', 'pagesPushNewUser', 'module_utterance_chat_recommended'] as const) {
     listen(event, whileOnTop(start))
   }
@@ -84,7 +88,7 @@ export function useRecommended() {
     whileOnTop(start)()
   })
   // What came while the connection was down is told by nobody.
-  watch(() => $store.client_id, whileOnTop(start))
+  watch(() => $store.client_id, whileOnTop(load))
 
   function whileOnTop(run: () => unknown) {
     return () => {
