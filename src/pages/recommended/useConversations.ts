@@ -20,6 +20,8 @@ export function useConversations() {
   /** None while nobody searches. */
   const found = ref<Conversation[]>()
   const keyword = ref('')
+  /** What `found` belongs to; in the field there may be more by now. */
+  let searchKey = ''
   /** There are older conversations, and so many unread messages in them. */
   const countlen = ref(false)
   const unread_count = ref(0)
@@ -45,13 +47,12 @@ export function useConversations() {
     if (!page) return
     return () => {
       latest.value = withoutGaps(page.list)
-      countlen.value = Number(page.count) > latest.value.length
+      countlen.value = Number(page.count) > (page.list?.length ?? 0)
       unread_count.value = Number(reply.data.unread_count) || 0
     }
   }
 
   async function search() {
-    const searchKey = keyword.value.trim()
     const reply = await InitialRequest<{ chat_list?: Conversation[] }>('/api/v1/mes/Message/searchV2', { searchKey })
     if (!reply || !reply.data) return
     return () => {
@@ -66,6 +67,7 @@ export function useConversations() {
     endWait = timeout(() => {
       if (text === '') return leaveSearch()
       if (!text.trim()) return
+      searchKey = text.trim()
       found.value = []
       state.value = 'loading'
       reload()

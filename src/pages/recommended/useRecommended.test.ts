@@ -118,7 +118,9 @@ test('searching waits for a rest in the typing, outlives news, and gives the lis
 
   tab.type('  ')
   await vi.advanceTimersByTimeAsync(600)
-  expect(shown()).toEqual([[7, 0]])
+  events.emit('sockMessageCount', { type: 'message' })
+  await settled()
+  expect([shown(), bodies(SEARCH).at(-1)]).toEqual([[[7, 0]], { searchKey: '晚安' }])
   tab.leaveSearch()
   expect(shown()).toEqual([
     [1, 0],
