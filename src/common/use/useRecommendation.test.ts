@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { fakeService } from '@/common/api/fakeService'
+import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import { openPageWith } from './testPage'
 import { useRecommendation } from './useRecommendation'
@@ -31,13 +32,18 @@ test('shows after the delay that the service names, for ten seconds, and once in
   expect(isShown.value).toBe(false)
 })
 
-test('does not show over another page, nor when the person comes back before a new answer', async () => {
+test('does not show over another page, nor when the person comes back before a new answer or has been signed out', async () => {
   const { ask, isShown } = await openPage()
   await ask()
   vi.useRealTimers()
   await pages.push('pages/module_my/about')
   await pages.back()
   vi.useFakeTimers()
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(isShown.value).toBe(false)
+
+  await ask()
+  events.emit('tuichuToken', {})
   await vi.advanceTimersByTimeAsync(6000)
   expect(isShown.value).toBe(false)
 })

@@ -23,7 +23,7 @@ const DEFAULT_DELAY_S = 5
 
 /** When a page recommends a listener: some seconds after it asked, for ten seconds, and once in a run of the app. */
 export function useRecommendation() {
-  const { timeout, interval } = usePageScope()
+  const { timeout, interval, listen } = usePageScope()
   const recommendation = shallowRef<Recommendation>()
   const secondsLeft = ref(0)
   let cancelShow = () => {}
@@ -44,11 +44,14 @@ export function useRecommendation() {
     }, 1000)
   }
 
-  onShow(() => cancelShow())
-  onHide(() => {
+  function end() {
     cancelShow()
     close()
-  })
+  }
+
+  onShow(() => cancelShow())
+  onHide(end)
+  listen('tuichuToken', end)
 
   return {
     recommendation,
