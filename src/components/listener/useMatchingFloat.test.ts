@@ -1,0 +1,33 @@
+import { afterEach, expect, test } from 'vitest'
+import { $store } from '@/common/store'
+import { openPageWith } from '@/common/use/testPage'
+import { $user } from '@/common/user'
+import { type FloatPlace, useMatchingFloat } from './useMatchingFloat'
+
+afterEach(() => localStorage.clear())
+
+const open = (type: FloatPlace) => openPageWith('pages/module_mind/fordetails', () => useMatchingFloat(type))
+
+test('floats where the service wants it, for people who look for help', async () => {
+  const { isShow } = await open('confessionPage')
+  expect(isShow.value).toBe(false)
+  $store.confessionPage = true
+  expect(isShow.value).toBe(true)
+  $user.userinfo = { identity_id: 1 }
+  expect(isShow.value).toBe(false)
+  $user.userinfo = {}
+})
+
+test('closed on one post it stays closed on the next; on a tab only for the life of the page', async () => {
+  Object.assign($store, { treeHoleDetail: true, confessionPage: true })
+  for (const [type, isBack] of [
+    ['treeHoleDetail', false],
+    ['confessionPage', true],
+  ] as const) {
+    const float = await open(type)
+    expect(float.isShow.value).toBe(true)
+    float.closeMatchingFloat()
+    expect(float.isShow.value).toBe(false)
+    expect((await open(type)).isShow.value).toBe(isBack)
+  }
+})
