@@ -54,12 +54,13 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
     prompted.value = undefined
   }
 
-  async function clidelete({ mark_id, top }: Conversation) {
-    closePrompt()
+  /** Pins the row or lets it go. After a failure its menu is still there for another try. */
+  const [clidelete, isPinning] = useOneAtATime(async ({ mark_id, top }: Conversation) => {
     if (!(await (top ? unpinConversation : pinConversation)(mark_id))) return
+    if (prompted.value === mark_id) closePrompt()
     TOOLS.showToast(top ? '取消成功' : '置顶成功')
-    await onPinned()
-  }
+    onPinned()
+  })
 
   function askToDelete({ mark_id }: Conversation) {
     reset()
@@ -84,7 +85,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
     if (!reply) return
     reset()
     TOOLS.showToast(reply.msg)
-    await onDeleted(ids)
+    onDeleted(ids)
   })
 
   /** Everything as when the list is seen for the first time. */
@@ -111,6 +112,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
     all_msg_num,
     all_msg_select,
     doomed,
+    isPinning,
     isDeleting,
     tap,
     selectAll,

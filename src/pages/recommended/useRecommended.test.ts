@@ -140,6 +140,7 @@ test('a question names a conversation, not a place in the list; a refusal leaves
   service.answers['im/Mark/V2_delete'] = { msg: '删除成功' }
   service.answers[LIST] = { data: listed(row(2, 4)) }
   await tab.actions.confirmDelete()
+  await settled()
   expect(bodies('im/Mark/V2_delete').at(-1)).toEqual({ mark_id: 1, type: 1 })
   expect([tab.actions.doomed, notice.value?.title, shown()]).toEqual([undefined, '删除成功', [[2, 4]]])
 })
@@ -167,8 +168,15 @@ test.each([
 ])('a row with top $top: $toast', async ({ top, fields, toast }) => {
   const { tab } = await openTab()
   const before = bodies(LIST).length
+  tab.actions.openPrompt(row(1))
+  service.answers['im/Mark/topping'] = { code: 0, msg: '稍后再试' }
   await tab.actions.clidelete(row(1, 0, top))
-  expect([bodies('im/Mark/topping'), notice.value?.title]).toEqual([[fields], toast])
+  expect([tab.actions.prompted, notice.value?.title]).toEqual([1, '稍后再试'])
+
+  service.answers['im/Mark/topping'] = {}
+  await Promise.all([1, 2].map(() => tab.actions.clidelete(row(1, 0, top))))
+  expect([tab.actions.prompted, notice.value?.title]).toEqual([undefined, toast])
+  expect(bodies('im/Mark/topping')).toEqual([fields, fields])
   expect(bodies(LIST)).toHaveLength(before + 1)
 })
 
