@@ -128,6 +128,16 @@ test('what one has begun to write is still there after leaving, a reload and a m
   await expect(input(page)).toHaveValue('其实我今天')
 })
 
+test('a word that the keyboard is still composing is kept and sent', async ({ open }) => {
+  const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
+  await input(page).fill('晚安，')
+  const keyboard = await page.context().newCDPSession(page)
+  await keyboard.send('Input.imeSetComposition', { text: '林溪', selectionStart: 2, selectionEnd: 2 })
+  await page.getByText('发送', { exact: true }).tap()
+  await expect(page.getByText('晚安，林溪')).toBeInViewport()
+  await expect(input(page)).toHaveValue('')
+})
+
 test('a message moves nobody who reads further up, and an own one leads back to the end', async ({ open, service }) => {
   const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
   await expect(page.getByText('晚一点也行，灯给你留着。')).toBeInViewport()
