@@ -17,6 +17,8 @@ export interface AppEvents {
   initChatPay2: string
   /** A chat's content has changed through another page. */
   initChat: { msg?: string }
+  /** A listener has given the partner a coupon. */
+  initChatyhq: Nothing
 
   /** This conversation has been seen, and the service knows. */
   conversationRead: { mark_id: string | number }

@@ -189,6 +189,14 @@ test('what came in while the chat was covered or its connection was down is ther
   expect(shown()).toEqual(['你先忙', '回来了吗'])
 })
 
+test('who closes the log-in page still signed out is not led back to it', async () => {
+  $user.token = ''
+  await openChat()
+  expect(pages.top?.path).toBe('pages/login/login')
+  await pages.back()
+  await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
+})
+
 test('a payment comes back to its own chat only; a log-out leaves no word on the screen', async () => {
   keep(27, '只给你看')
   const { chat, shown } = await openChat()

@@ -1,6 +1,7 @@
 import { reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
 import { $store } from '@/common/store'
+import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { nobody } from '@/common/user/types'
@@ -23,7 +24,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   const page = usePage()
   const scope = usePageScope()
   const { room, enter, loadPartner, getUserChatStat, getOrderData, getYdy } = useConversation()
-  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  const state = ref<'loading' | 'ready' | 'failed' | 'offline'>('loading')
   /** The own account does not follow the service's official account. */
   const show_gzhtop = ref(false)
 
@@ -36,26 +37,36 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   let opening: Promise<void> | undefined
   /** The page beneath, where leaving leads. */
   let beneath: number | undefined
+  /** The log-in page lies over this chat, or has done so. */
+  let isSignInOffered = false
 
   onLoad(({ param = '' }) => {
     segments = readPath(param)
     beneath = pages.stack.at(-2)?.id
-    if ($user.getToken()) __initPage()
+    if ($user.token) __initPage()
   })
 
-  onShow(async () => {
+  onShow(() => {
     namePartner()
     $user.setScreenShotEnable(false)
     storage.remove('order_sn')
     storage.remove('pay_list_id')
     if (!$user.isConnected) return
     $user.determineGetsystem()
-    if (!(await $user.loginModal())) return
+    if (!$user.token) return offerSignIn()
+    isSignInOffered = false
     getFocus()
-    if (state.value === 'ready') refresh()
-    else __initPage()
+    if (state.value === 'ready') $store.getWallet()
+    refresh()
     returnFromPayment()
   })
+
+  /** Who comes back from there still signed out is let go, not led there again and again. */
+  function offerSignIn() {
+    if (isSignInOffered) return leave()
+    isSignInOffered = true
+    $user.loginModal()
+  }
 
   onUnload(() => {
     messages.stop()
@@ -65,37 +76,45 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   })
 
   onBack(() => {
+    leave()
+    return true
+  })
+
+  function leave() {
     const isMatched = storage.get('match_call_success') === 1
     if (isMatched) storage.remove('match_call_success')
     if (pages.stack.length === 1) pages.switchTab(MESSAGES_TAB)
     else pages.back(isMatched ? 2 : 1)
-    return true
-  })
+  }
 
-  // Whoever signs in next may be somebody else.
+  // Whoever signs in next may be somebody else. Who ends a session offers the log-in.
   scope.listen('tuichuToken', () => {
-    list.clear()
-    room.mark_id = ''
-    state.value = 'loading'
+    enterRoom('')
+    isSignInOffered = true
   })
   scope.listen('UserChat', (frame) => {
     if (page.isTop()) messages.screenMsg(frame)
   })
-  scope.listen('initChat', () => {
-    if (page.isTop()) refresh()
-  })
+  for (const event of ['initChat', 'initChatyhq', 'module_utterance_chat_refresh'] as const) {
+    scope.listen(event, () => {
+      if (page.isTop()) refresh()
+    })
+  }
   for (const event of ['initChatPay', 'initChatPay2'] as const) {
     scope.listen(event, (path) => {
-      if (readPath(path)[4] === room.mark_id) refresh()
+      const paid = readPath(path)
+      if (paid[4] !== room.mark_id) return
+      reopen(paid)
+      scope.timeout(toBottom, 1000)
     })
   }
   // What arrived while the connection was down is told by nobody.
   watch(
     () => $store.client_id,
     () => {
-      if (!page.visible.value) return
+      if (!page.visible.value || !$user.token) return
       if (state.value === 'ready') getMsgList()
-      if (state.value === 'failed') __initPage()
+      else __initPage()
     },
   )
 
@@ -107,18 +126,27 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     return opening
   }
 
+  /** The chat stays in sight while it is opened anew. */
+  async function reopen(path: string[]) {
+    if (opening) await opening
+    segments = path
+    await __initPage()
+  }
+
   async function open() {
-    const [, , ownId, partnerId, mark_id] = segments
-    if (!mark_id) return
-    state.value = 'loading'
-    enter(mark_id, [Number(ownId), Number(partnerId)])
+    const [, , ownId, partnerId, mark_id = ''] = segments
+    if (state.value !== 'ready' || mark_id !== room.mark_id) enterRoom(mark_id, [Number(ownId), Number(partnerId)])
+    if (!mark_id) {
+      state.value = 'failed'
+      return
+    }
     namePartner()
     const isListed = getMsgList()
     const hasPartner = await loadPartner()
     // Signed out meanwhile.
     if (room.mark_id !== mark_id) return
     if (!hasPartner) {
-      state.value = 'failed'
+      if (state.value === 'loading') state.value = $user.isConnected ? 'failed' : 'offline'
       return
     }
     namePartner()
@@ -132,6 +160,16 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     if (!list.entries.length) await getMsgList()
   }
 
+  /** Nothing of another conversation stays on the screen. */
+  function enterRoom(mark_id: string, people: number[] = []) {
+    state.value = 'loading'
+    if (mark_id !== room.mark_id) {
+      list.clear()
+      Object.assign(composer, { quoterow: undefined, quoteshow: false })
+    }
+    enter(mark_id, people)
+  }
+
   /** Opens the conversation at the service and asks for all that stands around its messages. */
   async function getInfo() {
     const { mark_id, userinfo, to_userinfo } = room
@@ -140,16 +178,15 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     await Promise.all([getOrderData(), getUserChatStat(), getYdy()])
   }
 
-  function refresh() {
-    getInfo()
-    getMsgList()
-    $store.getWallet()
-  }
+  const refresh = together(async () => {
+    if (state.value !== 'ready' || opening) return __initPage()
+    await Promise.all([getInfo(), getMsgList()])
+  })
 
-  /** From now on the socket's frames of this conversation reach the page. */
+  /** From now on the socket's frames of this conversation reach the page, unless another chat lies over it. */
   function namePartner() {
     const { id, nickname, headimg } = room.to_userinfo
-    if (id) $user.CurrentToUser = { userid: id, username: nickname, userpic: headimg }
+    if (id && page.visible.value) $user.CurrentToUser = { userid: id, username: nickname, userpic: headimg }
   }
 
   async function getFocus() {
@@ -162,11 +199,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     const path = storage.get('pay_chat_success')
     if (!path) return
     storage.remove('pay_chat_success')
-    scope.timeout(() => {
-      segments = readPath(path)
-      if (segments[4] === room.mark_id) refresh()
-      else __initPage()
-    }, 1000)
+    scope.timeout(() => reopen(readPath(path)), 1000)
   }
 
   function origin() {

@@ -44,7 +44,7 @@ const STATUS_TEXTS = ['休息中', '可接单', '忙碌中', '通话中', '服�
 
 /** What the service knows about a conversation beside its messages. */
 export function useConversation() {
-  const room = reactive({
+  const createRoom = () => ({
     mark_id: '',
     userinfo: ownSpeaker() as Room['userinfo'],
     to_userinfo: { id: 0, nickname: '', headimg: '', identity_id: 0 } as PartnerRecord,
@@ -59,11 +59,12 @@ export function useConversation() {
     showpause: undefined as 0 | 1 | undefined,
     pausetext: '',
   })
+  const room = reactive(createRoom())
 
   /** The two ids stand in the conversation's path, so that messages need not wait for names. */
   function enter(mark_id: string, ids: number[]) {
     const partner = ids.find((id) => id !== $user.userinfo.id)
-    if (mark_id !== room.mark_id) Object.assign(room, { mark_id, userinfo: ownSpeaker() })
+    if (mark_id !== room.mark_id) Object.assign(room, createRoom(), { mark_id })
     if (partner && partner !== room.to_userinfo.id)
       room.to_userinfo = { id: partner, nickname: '', headimg: '', identity_id: 0 }
   }
