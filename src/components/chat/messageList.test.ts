@@ -44,7 +44,7 @@ test('two quick texts keep their order, and the second one failing takes away on
   const second = list.addPending(live('好'))
   expect(shown()).toEqual([1, '好', '好'])
 
-  expect(list.removePending(second)).toBe(true)
+  list.removePending(second)
   list.complete(first, { mid: 2, content: '好' })
   expect(list.entries.map(({ key, mid }) => [key, mid]).at(-1)).toEqual([first, 2])
   expect(shown()).toEqual([1, 2])
@@ -54,12 +54,14 @@ test("the partner's message stands above own ones that are not saved yet, and af
   const { list, shown } = openList(1)
   const early = list.addPending(live('先写的'))
   const late = list.addPending(live('后写的'))
-  list.receive(live('来信', 3), false)
-  expect(shown()).toEqual([1, 3, '先写的', '后写的'])
+  const last = list.addPending(live('最后写的'))
+  list.receive(live('来信', 4), false)
+  expect(shown()).toEqual([1, 4, '先写的', '后写的', '最后写的'])
 
+  list.complete(late, { mid: 3 })
   list.complete(early, { mid: 2 })
-  list.complete(late, { mid: 4 })
-  expect(shown()).toEqual([1, 2, 3, 4])
+  list.complete(last, { mid: 5 })
+  expect(shown()).toEqual([1, 2, 3, 4, 5])
 })
 
 test('a frame that was overtaken by a later one finds its place, a repeated one adds nothing', () => {
@@ -86,23 +88,29 @@ test('the newest page brings what was missed to its place and moves nothing that
   expect(list.find(pending)?.isPending).toBe(true)
 })
 
-test('a message that the page brings before its own reply stands once, also when the reply never comes', () => {
+test('a message that the page brings before its own reply stands once', () => {
   const { list, shown } = openList(1)
-  const answered = list.addPending(live('在吗'))
+  const answered = list.addPending(live('1 < 2'))
   const cleaned = list.addPending(live('我的电话是 138'))
-  const lost = list.addPending(live('晚安'))
-  list.merge([
-    saved(1),
-    saved(2, '在吗', { from: ME }),
-    saved(3, '我的电话是 ***', { from: ME }),
-    saved(4, '晚安', { from: ME }),
-  ])
-  list.complete(answered, { mid: 2, content: '在吗' })
+  const own = { from: ME, timestamp: NOW }
+  list.merge([saved(1), saved(2, '1 &lt; 2', own), saved(3, '我的电话是 ***', own)])
+  expect(shown()).toEqual([1, 2, 3, '我的电话是 138'])
+  list.complete(answered, { mid: 2, content: '1 &lt; 2' })
   list.complete(cleaned, { mid: 3, content: '我的电话是 ***' })
-  expect(list.removePending(lost)).toBe(false)
-  expect(shown()).toEqual([1, 2, 3, 4])
+  expect(shown()).toEqual([1, 2, 3])
   expect(list.entries[2].content).toBe('我的电话是 ***')
   expect(list.entries.some(({ isPending }) => isPending)).toBe(false)
+})
+
+test('equal texts are as many messages, in whatever order page and replies bring them', () => {
+  const { list, shown } = openList()
+  const keys = ['好', '好', '好'].map((text) => list.addPending(live(text)))
+  const own = { from: ME, timestamp: NOW }
+  // One was said long ago.
+  list.merge([saved(1, '好', { from: ME }), saved(2, '好', own), saved(3, '好', own)])
+  expect(shown()).toEqual([1, 2, 3, '好'])
+  for (const [place, mid] of [4, 2, 3].entries()) list.complete(keys[place], { mid, content: '好' })
+  expect(shown()).toEqual([1, 4, 2, 3])
 })
 
 test('a page changes what is shown: read, recalled with every quote of it, paid, coupon taken', () => {

@@ -1,10 +1,13 @@
 import { reactive, shallowReactive } from 'vue'
+import { toPlainText } from '@/platform/view/richText'
 import { type ChatMessage, Kind, readCard, type SavedMessage, type Speaker } from './message'
 
 /** A message less than this behind the labelled one before it shows no time. */
 const LABEL_GAP_S = 60
 /** Replies and frames of one moment may overtake each other; older entries never change places. */
 const SETTLING_MS = 10_000
+/** By so much a phone's clock may be ahead of the service's. */
+const CLOCKS_DIFFER_S = 60
 
 /** A message that was sent or came in while the chat is open. */
 export type LiveMessage = Pick<SavedMessage, 'type' | 'content' | 'timestamp'> &
@@ -27,7 +30,12 @@ export function createMessageList(people: () => People) {
 
   function merge(page: SavedMessage[]) {
     const fetched = labelPage(page)
-    const known = fetched.map(findKnown)
+    const taken = new Set<ChatMessage>()
+    const known = fetched.map((message) => {
+      const entry = findKnown(message, taken)
+      if (entry) taken.add(entry)
+      return entry
+    })
     // Nothing in common: more was missed than a page holds, or all before it is gone.
     if (!known.some(Boolean)) {
       const pending = entries.filter((entry) => entry.isPending)
@@ -37,7 +45,7 @@ export function createMessageList(people: () => People) {
 
     let place = entries.indexOf(known.find(Boolean) as ChatMessage)
     fetched.forEach((message, index) => {
-      const entry = known[index] ?? findKnown(message)
+      const entry = known[index] ?? findKnown(message, taken)
       if (entry) {
         update(entry, message)
         place = entries.indexOf(entry) + 1
@@ -48,8 +56,8 @@ export function createMessageList(people: () => People) {
     for (const { mid, withdrawal_status } of page) if (withdrawal_status) forgetQuotes(mid)
   }
 
-  /** The shown entry that a message of the service stands for. */
-  function findKnown(message: SavedMessage): ChatMessage | undefined {
+  /** The shown entry that a message of the service stands for. Of two equal texts each has its own. */
+  function findKnown(message: SavedMessage, taken: Set<ChatMessage>): ChatMessage | undefined {
     const isSame = (entry: ChatMessage) => Number(entry.mid) === Number(message.mid)
     return (
       entries.find((entry) => isSame(entry) && entry.urlcode === message.urlcode) ??
@@ -57,7 +65,7 @@ export function createMessageList(people: () => People) {
         (entry) => isSame(entry) && message.mid && (message.withdrawal_status || entry.type === message.type),
       ) ??
       // Sent or received a moment ago, and its id is not known here yet.
-      entries.find((entry) => !entry.mid && entry.from === message.from && entry.urlcode === message.urlcode)
+      entries.find((entry) => !entry.mid && !taken.has(entry) && isOnItsWay(entry, message))
     )
   }
 
@@ -115,6 +123,15 @@ export function createMessageList(people: () => People) {
     })
   }
 
+  /** What the partner wrote while an own message was on its way may have been saved later and still stand above it. */
+  function moveUp(own: ChatMessage) {
+    const isLater = (other: ChatMessage) => !other.isMy && Number(other.mid) > Number(own.mid) && hasJustCome(other)
+    const from = entries.indexOf(own)
+    let place = from
+    while (place > 0 && isLater(entries[place - 1])) place--
+    if (place < from) entries.splice(place, 0, ...entries.splice(from, 1))
+  }
+
   const hasJustCome = (entry: ChatMessage) => Date.now() - entry.liveSince < SETTLING_MS
 
   function forgetQuotes(mid: number | '') {
@@ -164,33 +181,22 @@ export function createMessageList(people: () => People) {
     complete(key: number, saved: { mid: number | ''; content?: string }) {
       const entry = find(key)
       if (!entry) return
-      const double = entries.findIndex((other) => other.key !== key && saved.mid && other.mid === saved.mid)
-      if (double >= 0) entries.splice(double, 1)
+      const double = entries.find((other) => other.key !== key && saved.mid && other.mid === saved.mid)
+      // An equal text that still waits for its own reply was taken for this one.
+      if (double?.isPending) double.mid = ''
+      else if (double) entries.splice(entries.indexOf(double), 1)
 
       entry.isPending = false
       entry.mid = saved.mid
       if (saved.content !== undefined) entry.content = entry.urlcode = saved.content
 
-      // What the partner wrote meanwhile may have been saved later and still stand above it.
-      const from = entries.indexOf(entry)
-      let place = from
-      while (place > 0 && isLater(entries[place - 1])) place--
-      if (place < from) entries.splice(place, 0, ...entries.splice(from, 1))
-
-      function isLater(other: ChatMessage) {
-        return !other.isMy && Number(other.mid) > Number(saved.mid || Infinity) && hasJustCome(other)
-      }
+      // One that was written later may have had its reply earlier, and waited for this one.
+      for (const own of entries.slice(entries.indexOf(entry))) if (own.isMy && own.mid) moveUp(own)
     },
 
-    /** False when it has been saved after all, though no reply said so: then it stays. */
-    removePending(key: number): boolean {
+    removePending(key: number) {
       const place = entries.findIndex((entry) => entry.key === key)
-      if (place >= 0 && entries[place].mid) {
-        entries[place].isPending = false
-        return false
-      }
       if (place >= 0) entries.splice(place, 1)
-      return true
     },
 
     recall(mid: number | '') {
@@ -207,6 +213,12 @@ export function createMessageList(people: () => People) {
 }
 
 export type MessageList = ReturnType<typeof createMessageList>
+
+/** The service writes some signs of a text in its own way. Whoever says the same again means another message. */
+const isOnItsWay = (entry: ChatMessage, { from, urlcode, timestamp }: SavedMessage) =>
+  entry.from === from &&
+  toPlainText(entry.urlcode ?? '') === toPlainText(urlcode ?? '') &&
+  timestamp > entry.timestamp - CLOCKS_DIFFER_S
 
 /** In a loaded page a time stands wherever a minute or more has passed since the last one. */
 function labelPage(page: SavedMessage[]) {

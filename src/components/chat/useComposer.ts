@@ -16,7 +16,6 @@ const KAOMOJI = '(>﹏<)'
 interface Hands extends SavingHands {
   list: MessageList
   toBottom(reach?: Reach): void
-  getMsgList(): Promise<void>
 }
 
 interface OwnPicture extends Picture {
@@ -26,7 +25,7 @@ interface OwnPicture extends Picture {
 }
 
 /** Turns what a person writes, says or picks into messages: shown at once, saved, then announced to the partner's open chat. */
-export function useComposer(room: Room, { list, toBottom, getMsgList, ...hands }: Hands) {
+export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   const draft = computed(() => openDraft(room.mark_id))
   const quoterow = ref<ChatMessage>()
   const quoteshow = ref(false)
@@ -75,9 +74,9 @@ export function useComposer(room: Room, { list, toBottom, getMsgList, ...hands }
     const key = pushLocalMsg(local, Kind.Voice, { duration })
     const uploaded = await postUpload(file, 'im')
     if (uploaded) keepLocalCopy(uploaded.url, local)
-    const isSent = uploaded
-      ? await sendPending(key, { type: Kind.Voice, conten: uploaded.url, frame: 'voice', voice_time: duration })
-      : !list.removePending(key)
+    const message = { type: Kind.Voice, conten: uploaded?.url ?? '', frame: 'voice', voice_time: duration } as const
+    const isSent = uploaded !== undefined && (await sendPending(key, message))
+    if (!uploaded) list.removePending(key)
     if (isSent || hasBeenTold()) return
     const isWanted = await showModal({
       title: '语音发送失败',
@@ -108,8 +107,9 @@ export function useComposer(room: Room, { list, toBottom, getMsgList, ...hands }
     const path = url.includes('http') || url.startsWith('/') ? url : `/${url}`
     keepLocalCopy(path, sending.url, sending.size)
     sending.path = path
-    const saved = await chatMsgSave({ type: Kind.Picture, conten: path, frame: 'img', is_violation })
-    if (saved && !list.entries.some(({ mid }) => mid === saved.mid)) await getMsgList()
+    const findEntry = () => list.entries.find(({ urlcode }) => urlcode === path)
+    const saved = await chatMsgSave({ type: Kind.Picture, conten: path, frame: 'img', is_violation }, findEntry)
+    if (saved && !findEntry()) await hands.getMsgList()
     return saved !== undefined
   }
 
@@ -122,14 +122,14 @@ export function useComposer(room: Room, { list, toBottom, getMsgList, ...hands }
   /** False when it was not sent: then it is gone from the list, and the person has been told. */
   async function sendPending(key: number, message: Outgoing) {
     list.rename(key, message.conten)
-    const saved = await chatMsgSave(message)
+    const saved = await chatMsgSave(message, () => list.find(key))
     if (saved) {
       list.complete(key, saved)
       return true
     }
-    const isGone = list.removePending(key)
-    if (isGone && message.frame === 'text') tellFailure('发送失败，请检查网络')
-    return !isGone
+    list.removePending(key)
+    if (message.frame === 'text') tellFailure('发送失败，请检查网络')
+    return false
   }
 
   return reactive({

@@ -3,6 +3,7 @@ import { $store } from '@/common/store'
 import { TOOLS } from '@/common/tools'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
+import type { ChatMessage } from './message'
 import type { Room } from './room'
 
 export interface Outgoing {
@@ -14,15 +15,22 @@ export interface Outgoing {
   is_violation?: number | string
 }
 
+/** What the service has made of a message. */
+interface Saved {
+  mid: number | ''
+  content: string
+}
+
 export interface SavingHands {
   /** Where the person came from, as the service wants to know it with every message. */
   origin(): { is_visitor_page: 0 | 1; is_help_page: 0 | 1; is_home_page: 0 | 1; source?: string }
   /** After every attempt to save. */
   onSaved(isSaved: boolean): void
+  getMsgList(): Promise<void>
 }
 
 /** The road that every message takes: a file to the service, the message itself, then a frame to the partner's open chat. */
-export function useSaving(room: Room, quoteId: () => number | '' | undefined, { origin, onSaved }: SavingHands) {
+export function useSaving(room: Room, quoteId: () => number | '' | undefined, hands: SavingHands) {
   async function postUpload(file: File, directory: 'img' | 'im') {
     const { userinfo, to_userinfo, mark_id } = room
     const formData = { tid: userinfo.id, fid: to_userinfo.id, mark_id, type: directory, directory: 'im' }
@@ -30,8 +38,9 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, { 
     if (reply && reply.code === 1 && reply.data?.url) return reply.data as { url: string; is_violation?: number }
   }
 
-  /** Nothing when it was not saved; a refusal has been shown. */
-  async function chatMsgSave({ type, conten, frame, voice_time, is_violation = '' }: Outgoing) {
+  /** Nothing when it was not saved; a refusal has been shown. `findEntry` finds the message in the list, if it stands there. */
+  async function chatMsgSave(message: Outgoing, findEntry: () => ChatMessage | undefined): Promise<Saved | undefined> {
+    const { type, conten, frame, voice_time, is_violation = '' } = message
     const { mark_id, userinfo, to_userinfo } = room
     const reply = await api.POSTCHATSAVEV({
       tid: userinfo.id,
@@ -43,26 +52,36 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, { 
       quote_id: quoteId(),
       is_violation,
       voice_time,
-      ...origin(),
+      ...hands.origin(),
     })
-    const saved = reply && reply.code === 1 && reply.data
-    if (reply && reply.code !== 1) showToast(reply.msg)
-    onSaved(Boolean(saved))
-    if (!saved) return
+    let saved: Saved | undefined
+    if (reply && reply.code === 1) {
+      const { onId, row } = reply.data
+      saved = { mid: Number(onId) || '', content: frame === 'text' ? (row?.conten ?? conten) : conten }
+    } else if (reply) {
+      showToast(reply.msg)
+    } else {
+      // Only the reply may have been lost.
+      await hands.getMsgList()
+      const entry = findEntry()
+      if (entry?.mid) saved = { mid: entry.mid, content: entry.urlcode ?? conten }
+    }
+    hands.onSaved(saved !== undefined)
+    if (saved) sendMsg(message, saved)
+    return saved
+  }
 
-    const mid = Number(saved.onId) || ('' as const)
-    const content = frame === 'text' ? (saved.row?.conten ?? conten) : conten
-    const chat_key = crypto.randomUUID?.() ?? TOOLS.generateUniqueId()
+  /** Shows it in the partner's open chat at once. */
+  function sendMsg({ frame, voice_time }: Outgoing, { mid, content }: Saved) {
     $store.send({
-      tid: userinfo.id,
-      fid: to_userinfo.id,
+      tid: room.userinfo.id,
+      fid: room.to_userinfo.id,
       text: content,
       type: frame,
-      chat_key,
+      chat_key: crypto.randomUUID?.() ?? TOOLS.generateUniqueId(),
       push_mid: mid,
       voice_time,
     })
-    return { mid, content }
   }
 
   return { postUpload, chatMsgSave }
