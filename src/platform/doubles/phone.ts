@@ -66,4 +66,10 @@ export function startPhone() {
   const send = window.fetch
   window.fetch = (...request) =>
     phone.network === 'none' ? Promise.reject(new TypeError('There is no network')) : send(...request)
+
+  const upload = XMLHttpRequest.prototype.send
+  XMLHttpRequest.prototype.send = function (body) {
+    if (phone.network !== 'none') return upload.call(this, body)
+    for (const name of ['error', 'loadend']) setTimeout(() => this.dispatchEvent(new ProgressEvent(name)))
+  }
 }
