@@ -29,6 +29,8 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   const draft = computed(() => openDraft(room.mark_id))
   const quoterow = ref<ChatMessage>()
   const quoteshow = ref(false)
+  /** The button to speak stands in the place of the input. */
+  const isVoice = ref(false)
   const { postUpload, chatMsgSave } = useSaving(room, () => quoterow.value?.mid, hands)
   const outbox = reactive<OwnPicture[]>([])
   /** Own pictures until they stand in the list, where the service puts them. */
@@ -77,10 +79,11 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     const message = { type: Kind.Voice, conten: uploaded?.url ?? '', frame: 'voice', voice_time: duration } as const
     const isSent = uploaded !== undefined && (await sendPending(key, message))
     if (!uploaded) list.removePending(key)
-    if (isSent || hasBeenTold()) return
+    if (isSent) return
+    const reason = hasBeenTold() ? notice.value?.title : '网络好像不太稳定'
     const isWanted = await showModal({
       title: '语音发送失败',
-      content: '网络好像不太稳定，要再发一次吗？',
+      content: `${reason}\n要再发一次吗？`,
       confirmText: '重新发送',
     })
     if (isWanted) await sendVoice({ file, duration })
@@ -136,6 +139,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     text_inp,
     quoterow,
     quoteshow,
+    isVoice,
     sendingPictures,
     sendText,
     selectEreply,

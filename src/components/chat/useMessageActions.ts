@@ -20,7 +20,7 @@ export interface MenuEntry {
 
 interface Hands {
   list: MessageList
-  composer: Pick<ReturnType<typeof useComposer>, 'text_inp' | 'quoterow' | 'quoteshow'>
+  composer: Pick<ReturnType<typeof useComposer>, 'text_inp' | 'quoterow' | 'quoteshow' | 'isVoice'>
   getMsgList(): Promise<void>
 }
 
@@ -75,6 +75,7 @@ export function useMessageActions(room: Room, { list, composer, getMsgList }: Ha
   function quote(message: ChatMessage) {
     composer.quoterow = message
     composer.quoteshow = true
+    composer.isVoice = false
     close()
   }
 
@@ -87,6 +88,7 @@ export function useMessageActions(room: Room, { list, composer, getMsgList }: Ha
   /** An own recalled text returns to the input, before what stands there. */
   function reditclick(message: ChatMessage) {
     composer.text_inp = [toPlainText(message.content), composer.text_inp].filter(Boolean).join('\n')
+    composer.isVoice = false
     if (message.type !== Kind.Quote || !message.quote_content) return
     composer.quoterow = { ...message, ...message.quote_content } as ChatMessage
     composer.quoteshow = true

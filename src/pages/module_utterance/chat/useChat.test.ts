@@ -107,12 +107,26 @@ test.each([
   expect($store.send).not.toHaveBeenCalled()
 })
 
-test('a voice note that the network swallows is offered again, and none is lost', async () => {
+test('a text whose reply got lost stands in the list, and the partner hears of it', async () => {
+  const { chat, shown } = await openChat()
+  service.answers[SAVE] = ({ fields }) => {
+    keep(15, fields.conten)
+    return new Response('', { status: 502 })
+  }
+  await send(chat, '我在')
+  expect([shown(), chat.composer.text_inp]).toEqual([['我在'], ''])
+  expect($store.send).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: '我在', push_mid: 1 }))
+})
+
+test.each([
+  ['the network swallows', new Response('', { status: 502 }), '网络好像不太稳定'],
+  ['the service refuses', { code: 0, msg: '条数已用完' }, '条数已用完'],
+])('a voice note that %s is offered again', async (_, answer, reason) => {
   const { chat } = await openChat()
   const upload = 'system/Upload/FormUpload'
-  service.answers[upload] = new Response('', { status: 502 })
+  service.answers[upload] = answer
   const sending = chat.composer.sendVoice({ file: new File(['sound'], 'a.mp3'), duration: 2400 })
-  await vi.waitFor(() => expect(dialog.value?.kind).toBe('modal'))
+  await vi.waitFor(() => expect(dialog.value).toMatchObject({ kind: 'modal', content: `${reason}\n要再发一次吗？` }))
   expect(chat.list.entries).toEqual([])
 
   service.answers[upload] = { data: { url: 'uploads/im/a.mp3' } }
@@ -128,9 +142,11 @@ test('a quoted text names its quote, and so does the next plain one', async () =
   const { chat } = await openChat()
   chat.actions.longclick(chat.list.entries[0], new DOMRect())
   expect(chat.actions.editboxlist.map(({ name }) => name)).toEqual(['复制', '引用', '举报'])
+  chat.composer.isVoice = true
   chat.actions.editboxlist[1].run()
   await send(chat, '谢谢')
   expect([chat.list.entries[1].quote_content?.content, chat.composer.quoteshow]).toEqual(['我在听', false])
+  expect(chat.composer.isVoice).toBe(false)
   await send(chat, '真的')
   expect(sentTo(SAVE)).toMatchObject([
     { type: 12, quote_id: quoted.mid },
