@@ -39,18 +39,19 @@ test.each([
   expect([pages.top?.path, (notice.value as { title: string } | undefined)?.title]).toEqual([path, text])
 })
 
-test('a chat never opens over a page that came in between', async () => {
+test('whoever leaves the page gives the chat up, and can open another one at once', async () => {
   let answer = (_: object) => {}
-  await openWith(
-    new Promise<object>((resolve) => {
-      answer = resolve
-    }),
-  )
+  const slow = new Promise<object>((resolve) => {
+    answer = resolve
+  })
+  const { answers } = await openWith(slow)
   const opening = openChat(27)
   await pages.push('pages/module_my/about')
-  answer({ data: { url: '/chat/15/27/903' } })
   expect(await opening).toBe(false)
-  expect(pages.top?.path).toBe('pages/module_my/about')
+  answer({ data: { url: '/chat/15/27/903' } })
+  answers['im/Mark/verify'] = { data: { url: '/chat/15/28/904' } }
+  expect(await openChat(28)).toBe(true)
+  expect(pages.stack.map(({ query }) => query.param)).toEqual([undefined, undefined, '/chat/15/28/904'])
 })
 
 const user = { identity_id: 0 }

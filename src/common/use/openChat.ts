@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { $user } from '@/common/user'
 import { showLoading, showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
@@ -30,10 +31,9 @@ const SLOW_MS = 500
  */
 export const [openChat] = useOneAtATime(
   async (partnerId: number | string, { channel, replaces, ...query }: Entry = {}) => {
-    const page = pages.top?.id
     const stopWaiting = showLoadingLate()
-    const reply = await $user.chatVerify(partnerId, channel).finally(stopWaiting)
-    if (!reply || pages.top?.id !== page) return false
+    const reply = await whileOnPage($user.chatVerify(partnerId, channel)).finally(stopWaiting)
+    if (!reply) return false
 
     if (reply.code === -1) await pages.push('pages/login/login')
     else if (reply.code !== 1) showToast(reply.msg)
@@ -53,6 +53,19 @@ export function layerOf(
   const isSupervisor = teacher_type === 4
   const isColleague = identity_id >= 1 && (isSupervisor || (card.identity ?? 0) < 4)
   return card.isMinuteCall && !isColleague ? Layer.Call : Layer.Text
+}
+
+/** Nothing as soon as the person leaves the page: the next page must not wait for a slow answer. */
+function whileOnPage<Answer>(answer: Promise<Answer>) {
+  let stop = () => {}
+  const hasLeft = new Promise<void>((resolve) => {
+    stop = watch(
+      () => pages.top?.id,
+      () => resolve(),
+      { flush: 'sync' },
+    )
+  })
+  return Promise.race([answer, hasLeft]).finally(stop)
 }
 
 /** On a quick network the chat is there before anybody has to wait. */
