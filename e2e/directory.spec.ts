@@ -35,13 +35,18 @@ test('one scrolls through all listeners, without doubles or gaps, over a page th
   expect(await names(page)).toEqual(listeners.map(({ nickname }) => nickname))
 })
 
-test('what was filtered is still there after a look at somebody', async ({ open, service }) => {
+test('what was filtered shows from its beginning, and is still there after a look at somebody', async ({
+  open,
+  service,
+}) => {
   const page = await open({ user: 15, path: TAB })
   const all = await names(page)
+  await cards(page).last().scrollIntoViewIfNeeded()
   await button(page, '筛选').click()
   await button(page, '男').click()
   await button(page, '完成').click()
   await expect(cards(page).first()).toContainText('周予安')
+  await expect(cards(page).first()).toBeInViewport()
   await cards(page).nth(6).scrollIntoViewIfNeeded()
   const found = await names(page)
   expect(found).not.toEqual(all)

@@ -207,6 +207,15 @@ test('a first answer that does not come is asked for again after three seconds, 
   expect(directory.list.items.value).toHaveLength(1)
 })
 
+test('strips that cannot come leave no empty places', async () => {
+  $user.token = 'token'
+  const cut = () => Promise.reject(new Error('cut'))
+  fakeService({ 'user/User/getV3UserInfo': cut }, { session: $user })
+  const { offers } = await openPageWith('pages/utterance/utterance', () => useDirectory(consult))
+  await settled()
+  expect([offers.reviews.value, offers.packages.value]).toEqual([[], []])
+})
+
 test('a filter without a match stays, however long one looks at it', async () => {
   const { directory, answers, loads } = await openDirectory()
   vi.useFakeTimers()

@@ -92,7 +92,10 @@ export function useDirectory(kind: Directory) {
 
   async function getuid() {
     recommendation.cancel()
-    const found = await loadViewer()
+    const found = await loadViewer().catch((error) => {
+      offers.giveUp()
+      throw error
+    })
     const { identity_id = 0, teacher_type = 0 } = found ?? {}
     viewer.value = { identity_id, teacher_type }
     if (identity_id > 0) return offers.clear()

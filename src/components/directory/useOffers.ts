@@ -45,6 +45,12 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
 
     load: () => Promise.all([getreviewBroadcast(), kind === 'packages' ? getThemePackageList() : getAdvertise()]),
 
+    /** They will not come this time: their places close. */
+    giveUp() {
+      reviews.value ??= []
+      offers.value ??= []
+    },
+
     /** Listeners see none. */
     clear() {
       reviews.value = []
