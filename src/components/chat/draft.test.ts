@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { openDraft } from './draft'
 
@@ -49,4 +49,24 @@ test('another page of the conversation shows the same input, a log-out ends it f
   settle(false)
   expect(kept('3')).toBeUndefined()
   expect(openDraft('3').text).toBe('')
+})
+
+test('a text that was saved although nobody heard of it leaves the input; a repeated one stays', async () => {
+  const draft = openDraft('4')
+  draft.text = '在吗'
+  draft.take(10)
+  draft.text = '好累'
+
+  vi.resetModules()
+  const { openDraft: openAfterRestart } = await import('./draft')
+  const restored = openAfterRestart('4')
+  restored.drop(9, '好累')
+  expect(restored.text).toBe('在吗\n好累')
+  restored.drop(11, '在吗')
+  expect([restored.text, kept('4')]).toEqual(['好累', '好累'])
+
+  restored.take(11)(true)
+  restored.text = '好累'
+  restored.drop(12, '好累')
+  expect(restored.text).toBe('好累')
 })

@@ -1,8 +1,9 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { TOOLS } from '@/common/tools'
 import { type Picture, pictureSize } from '@/platform/device/pictures'
 import type { Recording } from '@/platform/device/recorder'
 import { notice, showModal, showToast } from '@/platform/messages'
+import { toPlainText } from '@/platform/view/richText'
 import { openDraft } from './draft'
 import { keepLocalCopy } from './media'
 import { type ChatMessage, Kind, quoteOf } from './message'
@@ -45,6 +46,16 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     },
   })
 
+  // A text whose reply never came may turn up among the messages.
+  watch(
+    () => list.entries.length,
+    () => {
+      for (const { mid, isMy, urlcode = '' } of list.entries) {
+        if (isMy) draft.value.drop(Number(mid), toPlainText(urlcode))
+      }
+    },
+  )
+
   async function sendText() {
     const text = text_inp.value.trim()
     if (room.userinfo.identity_id === 0 && text.length > MAX_TEXT_LENGTH) {
@@ -54,7 +65,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
       text_inp.value = ''
       return
     }
-    const settle = draft.value.take()
+    const settle = draft.value.take(list.entries.findLast(({ mid }) => mid)?.mid || undefined)
     const type = quoteshow.value ? Kind.Quote : Kind.Text
     const quote = quoteshow.value ? quoterow.value : undefined
     quoteshow.value = false
