@@ -4,7 +4,7 @@ import { type Component, createApp } from 'vue'
 import { showToast } from '@/platform/messages'
 import { startPages } from '@/platform/pages/stack'
 import App from './App.vue'
-import { routes, tabs } from './common/routes'
+import { type PagePath, routes, tabs } from './common/routes'
 import { shared } from './common/shared'
 import { launch } from './common/start'
 
@@ -38,7 +38,8 @@ const app = createApp(App)
 Object.assign(app.config.globalProperties, shared)
 app.mount('#app')
 
-// The other tabs are a tap away.
+// What is a tap away comes before the tap, since the network may be gone by then.
+const near = [...tabs.map(({ path }) => path), 'pages/login/login', 'pages/module_utterance/chat'] satisfies PagePath[]
 setTimeout(() => {
-  for (const { path } of tabs) files[`./${path}.vue`]?.().catch(() => {})
+  for (const path of near) files[`./${path}.vue`]?.().catch(() => {})
 }, 1500)
