@@ -178,6 +178,19 @@ test.each([
   expect([loads().map(([, fields]) => fields.page), ids().length]).toEqual([asked, length])
 })
 
+test('a look at a listener while the next page is loading only delays that page', async () => {
+  const { directory, loads, ids, answers } = await openDirectory(sister)
+  const cards = answers[PLAIN]
+  answers[PLAIN] = () => new Promise(() => {})
+  directory.list.more()
+  directory.openHome({ id: 27, name: '知夏' })
+  await settled()
+  answers[PLAIN] = cards
+  await pages.back()
+  await settled()
+  expect([loads().map(([, fields]) => fields.page), ids().length]).toEqual([[0, 1, 1], 20])
+})
+
 test('after a log-in the list is read again for that person, once', async () => {
   const { loads } = await openDirectory()
   await pages.push('pages/module_my/about')

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { InitialRequest } from '@/common/api/abortable'
 import type { StorageKeys } from '@/common/storageKeys'
 import { layerOf, openChat } from '@/common/use/openChat'
+import { together } from '@/common/use/together'
 import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { useRecommendation } from '@/common/use/useRecommendation'
@@ -42,7 +43,7 @@ const EMPTY_CHECK_MS = 3000
 
 /** The listener directory of the consult tab and of its sister pages. */
 export function useDirectory(kind: Directory) {
-  const { timeout } = usePageScope()
+  const { timeout, listen } = usePageScope()
   const regTime = () => (kind.sendsRegTime ? { reg_time: storage.get('user_reg_time') || 0 } : {})
   const filters = useFilters({ confide: kind.confide, search: (by) => getList(by) })
   const offers = useOffers(kind.offers, regTime)
@@ -69,12 +70,19 @@ export function useDirectory(kind: Directory) {
     __initPage()
   })
   onHide(() => cancelEmptyCheck())
+  listen('tuichuToken', () => {
+    viewer.value = { identity_id: 0, teacher_type: 0 }
+  })
 
   /** Everything anew. Whoever comes back from a listener finds the list as it was. */
   async function __initPage() {
     const isBack = storage.get(kind.returnMark) === 'back'
     if (isBack) storage.remove(kind.returnMark)
-    if (isBack && list.items.value.length) return
+    if (isBack && list.items.value.length) {
+      // The tap on the listener has cut off the next page.
+      if (list.state.value === 'failed') await list.more()
+      return
+    }
     filters.initScreen()
     await getList('form', true)
   }
@@ -90,7 +98,7 @@ export function useDirectory(kind: Directory) {
     return getuid()
   }
 
-  async function getuid() {
+  const getuid = together(async () => {
     recommendation.cancel()
     const found = await loadViewer().catch((error) => {
       offers.giveUp()
@@ -100,7 +108,7 @@ export function useDirectory(kind: Directory) {
     viewer.value = { identity_id, teacher_type }
     if (identity_id > 0) return offers.clear()
     await Promise.all([offers.load(), found && recommendation.ask()])
-  }
+  })
 
   /** Page one, by the whole form or in the order of the sort menu. */
   function getList(by: 'form' | 'sort', keepsCards = false) {
