@@ -91,6 +91,7 @@ export function createMessageList(people: () => People) {
       isPending: false,
       liveSince: 0,
       ...message,
+      content: message.content ?? '',
       isMy,
       key: ++lastKey,
       // The partner may become known after their messages.
