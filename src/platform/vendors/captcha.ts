@@ -24,14 +24,22 @@ export async function loadCaptcha(scriptUrl: string) {
   if (!window.initAliyunCaptcha) await addScript(scriptUrl)
 }
 
+/** Left alone, a browser waits for minutes. */
+const PATIENCE_MS = 12_000
+
 const addScript = (url: string) =>
   new Promise<void>((resolve, reject) => {
     const script = document.createElement('script')
-    script.src = url
-    script.onload = () => resolve()
-    script.onerror = () => {
+    const fail = () => {
       script.remove()
       reject(new Error('The captcha did not load'))
     }
+    const timer = setTimeout(fail, PATIENCE_MS)
+    script.src = url
+    script.onload = () => {
+      clearTimeout(timer)
+      resolve()
+    }
+    script.onerror = fail
     document.head.append(script)
   })
