@@ -83,6 +83,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   }
 
   async function sendVoice({ file, duration }: Recording): Promise<void> {
+    const earlier = notice.value
     const local = URL.createObjectURL(file)
     const key = pushLocalMsg(local, Kind.Voice, { duration })
     const uploaded = await postUpload(file, 'im')
@@ -91,10 +92,9 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     const isSent = uploaded !== undefined && (await sendPending(key, message))
     if (!uploaded) list.removePending(key)
     if (isSent) return
-    const reason = hasBeenTold() ? notice.value?.title : '网络好像不太稳定'
     const isWanted = await showModal({
       title: '语音发送失败',
-      content: `${reason}\n要再发一次吗？`,
+      content: `${toldSince(earlier) ?? '网络好像不太稳定'}\n要再发一次吗？`,
       confirmText: '重新发送',
     })
     if (isWanted) await sendVoice({ file, duration })
@@ -109,9 +109,10 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     outbox.push({ ...picture, size })
     const sending = outbox[outbox.length - 1]
     toBottom()
+    const earlier = notice.value
     const isSent = await uploadImg(sending)
     outbox.splice(outbox.indexOf(sending), 1)
-    if (!isSent) tellFailure('图片发送失败，请重试')
+    if (!isSent && !toldSince(earlier)) showToast('图片发送失败，请重试')
   }
 
   async function uploadImg(sending: OwnPicture) {
@@ -135,6 +136,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
 
   /** False when it was not sent: then it is gone from the list, and the person has been told. */
   async function sendPending(key: number, message: Outgoing) {
+    const earlier = notice.value
     list.rename(key, message.conten)
     const saved = await chatMsgSave(message, () => list.find(key))
     if (saved) {
@@ -142,7 +144,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
       return true
     }
     list.removePending(key)
-    if (message.frame === 'text') tellFailure('发送失败，请检查网络')
+    if (message.frame === 'text' && !toldSince(earlier)) showToast('发送失败，请检查网络')
     return false
   }
 
@@ -159,9 +161,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   })
 }
 
-/** The service's own message stands on the screen already. */
-const hasBeenTold = () => notice.value?.kind === 'toast'
-
-function tellFailure(text: string) {
-  if (!hasBeenTold()) showToast(text)
+/** What the service itself has said since then. */
+function toldSince(earlier: typeof notice.value) {
+  if (notice.value !== earlier && notice.value?.kind === 'toast') return notice.value.title
 }
