@@ -10,8 +10,11 @@ export function hasSucceeded<Data>(reply: Answer<Data>): reply is Reply<Data> {
   return false
 }
 
-/** For somebody who waits for an answer that did not come. What the client has shown about it says more. */
+/**
+ * For somebody who waits for an answer that did not come. What the client has shown about it says more; its notes take
+ * all taps, so one that stands now is no older than the request.
+ */
 export function tellNoAnswer() {
-  const isTold = notice.value?.kind === 'toast' || dialog.value !== undefined
+  const isTold = (notice.value?.kind === 'toast' && notice.value.mask) || dialog.value !== undefined
   if (!isTold) showToast('没有成功，请检查网络后再试')
 }
