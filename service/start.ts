@@ -70,7 +70,8 @@ const roads: Record<string, Road> = {
 
 async function serveRequest(service: Service, request: Received, response: ServerResponse) {
   const { status, reply, silence } = await answerRequest(service, request)
-  if (silence === 'cut') response.destroy()
+  // A browser quietly sends again what was cut before any answer began.
+  if (silence === 'cut') response.writeHead(200, { 'content-length': 2 }).write('{', () => response.destroy())
   if (silence) return
   const { code, msg: message, data } = reply
   sendJson(response, status, request.path.startsWith('/cloud/') ? { result: { code, message, data } } : reply)
