@@ -9,7 +9,7 @@ import { keepLocalCopy } from './media'
 import { type ChatMessage, Kind, quoteOf } from './message'
 import type { MessageList } from './messageList'
 import type { Reach, Room } from './room'
-import { type Outgoing, type SavingHands, useSaving } from './useSaving'
+import { type Outgoing, type SavingHands, useSaving, watchRoom } from './useSaving'
 
 export const MAX_TEXT_LENGTH = 200
 const KAOMOJI = '(>﹏<)'
@@ -66,8 +66,8 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
       return
     }
     const settle = draft.value.take(list.entries.findLast(({ mid }) => mid)?.mid || undefined)
-    const type = quoteshow.value ? Kind.Quote : Kind.Text
     const quote = quoteshow.value ? quoterow.value : undefined
+    const type = quote ? Kind.Quote : Kind.Text
     quoteshow.value = false
     const isSent = await sendLine(TOOLS.utf16toEntities(text), type, quote)
     if (!isSent && quote && !quoteshow.value) quoteshow.value = true
@@ -84,6 +84,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
 
   async function sendVoice({ file, duration }: Recording): Promise<void> {
     const earlier = notice.value
+    const isSameRoom = watchRoom(room)
     const local = URL.createObjectURL(file)
     const key = pushLocalMsg(local, Kind.Voice, { duration })
     const uploaded = await postUpload(file, 'im')
@@ -91,13 +92,13 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     const message = { type: Kind.Voice, conten: uploaded?.url ?? '', frame: 'voice', voice_time: duration } as const
     const isSent = uploaded !== undefined && (await sendPending(key, message))
     if (!uploaded) list.removePending(key)
-    if (isSent) return
+    if (isSent || !isSameRoom()) return
     const isWanted = await showModal({
       title: '语音发送失败',
       content: `${toldSince(earlier) ?? '网络好像不太稳定'}\n要再发一次吗？`,
       confirmText: '重新发送',
     })
-    if (isWanted) await sendVoice({ file, duration })
+    if (isWanted && isSameRoom()) await sendVoice({ file, duration })
   }
 
   /** Each on its own: they enter the list in the order in which the service confirms them. */

@@ -29,22 +29,31 @@ export interface SavingHands {
   getMsgList(): Promise<void>
 }
 
+/** Tells whether the same person still talks in the same conversation: an upload may outlast both. */
+export function watchRoom(room: Room) {
+  const { mark_id } = room
+  const { id } = room.userinfo
+  return () => room.mark_id === mark_id && room.userinfo.id === id
+}
+
 /** The road that every message takes: a file to the service, the message itself, then a frame to the partner's open chat. */
 export function useSaving(room: Room, quoteId: () => number | '' | undefined, hands: SavingHands) {
   async function postUpload(file: File, directory: 'img' | 'im') {
     const { userinfo, to_userinfo, mark_id } = room
     const formData = { tid: userinfo.id, fid: to_userinfo.id, mark_id, type: directory, directory: 'im' }
+    const isSameRoom = watchRoom(room)
     const reply = await api.POSTUPLOADFORMUPLOAD({ filePath: file, name: 'file', formData })
-    if (reply && reply.code === 1 && reply.data?.url) return reply.data as { url: string; is_violation?: number }
+    if (isSameRoom() && reply && reply.code === 1 && reply.data?.url)
+      return reply.data as { url: string; is_violation?: number }
   }
 
   /** Nothing when it was not saved; a refusal has been shown. `findEntry` finds the message in the list, if it stands there. */
   async function chatMsgSave(message: Outgoing, findEntry: () => ChatMessage | undefined): Promise<Saved | undefined> {
     const { type, conten, frame, voice_time, is_violation = '' } = message
     const { mark_id, userinfo, to_userinfo } = room
+    const people = { tid: userinfo.id, fid: to_userinfo.id }
     const reply = await api.POSTCHATSAVEV({
-      tid: userinfo.id,
-      fid: to_userinfo.id,
+      ...people,
       mark_id,
       conten,
       type,
@@ -67,21 +76,12 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
       if (entry?.mid) saved = { mid: entry.mid, content: entry.urlcode ?? conten }
     }
     hands.onSaved(saved !== undefined)
-    if (saved) sendMsg(message, saved)
+    // Shows it in the partner's open chat at once.
+    if (saved) {
+      const chat_key = crypto.randomUUID?.() ?? TOOLS.generateUniqueId()
+      $store.send({ ...people, text: saved.content, type: frame, chat_key, push_mid: saved.mid, voice_time })
+    }
     return saved
-  }
-
-  /** Shows it in the partner's open chat at once. */
-  function sendMsg({ frame, voice_time }: Outgoing, { mid, content }: Saved) {
-    $store.send({
-      tid: room.userinfo.id,
-      fid: room.to_userinfo.id,
-      text: content,
-      type: frame,
-      chat_key: crypto.randomUUID?.() ?? TOOLS.generateUniqueId(),
-      push_mid: mid,
-      voice_time,
-    })
   }
 
   return { postUpload, chatMsgSave }

@@ -137,6 +137,16 @@ test.each([
   expect($store.send).toHaveBeenCalledWith(expect.objectContaining({ type: 'voice', voice_time: 2400, push_mid: 1 }))
 })
 
+test('what is still being uploaded when its person signs out is said by nobody else', async () => {
+  const { chat } = await openChat()
+  service.answers['system/Upload/FormUpload'] = () => {
+    chat.room.userinfo = { ...PARTNER }
+    return { data: { url: 'uploads/im/a.mp3' } }
+  }
+  await chat.composer.sendVoice({ file: new File(['sound'], 'a.mp3'), duration: 2400 })
+  expect([sentTo(SAVE), dialog.value]).toEqual([[], undefined])
+})
+
 test('a quoted text names its quote, and so does the next plain one', async () => {
   const quoted = keep(27, '我在听')
   const { chat } = await openChat()
