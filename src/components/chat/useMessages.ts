@@ -24,6 +24,8 @@ export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, get
   const list = createMessageList(() => ({ me: room.userinfo, partner: room.to_userinfo }))
   let loading: Promise<void> | undefined
   let isOutdated = false
+  /** The conversation whose messages have been here. */
+  let loaded = ''
 
   /** Merges the newest page. Who asks while one is on its way gets another one after it. */
   function getMsgList(): Promise<void> {
@@ -45,8 +47,10 @@ export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, get
     const { mark_id } = room
     if (!mark_id) return
     const reply = await api.POSTCHATGETLISTS({ mark_id, page: 1, limit: PAGE_LENGTH, is_read: 0 })
-    const page = reply && reply.data?.list
-    if (!Array.isArray(page) || mark_id !== room.mark_id) return
+    if (!reply || mark_id !== room.mark_id) return
+    loaded = mark_id
+    const page = reply.data?.list
+    if (!Array.isArray(page)) return
     if (page.length) list.merge(page)
     if (isSeen()) markRead(mark_id)
   }
@@ -106,6 +110,7 @@ export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, get
   return {
     list,
     getMsgList,
+    hasLoaded: () => loaded === room.mark_id,
     screenMsg,
     stop() {
       for (const { cancel } of [refreshSoon, refreshAllSoon, refreshOrderSoon]) cancel()

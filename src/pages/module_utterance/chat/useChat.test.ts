@@ -215,6 +215,17 @@ test('what came in while the chat was covered or its connection was down is ther
   expect(shown()).toEqual(['你先忙', '回来了吗'])
 })
 
+test('a chat whose messages did not come says so, and gets them at the next try', async () => {
+  keep(27, '我一直在')
+  const answer = service.answers[LIST]
+  service.answers[LIST] = new Response('', { status: 502 })
+  const { chat, shown } = await openChat()
+  expect(chat.state).toBe('failed')
+  service.answers[LIST] = answer
+  await chat.__initPage()
+  expect([chat.state, shown()]).toEqual(['ready', ['我一直在']])
+})
+
 test('who closes the log-in page still signed out is not led back to it', async () => {
   $user.token = ''
   await openChat()

@@ -136,28 +136,29 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   async function open() {
     const [, , ownId, partnerId, mark_id = ''] = segments
     if (state.value !== 'ready' || mark_id !== room.mark_id) enterRoom(mark_id, [Number(ownId), Number(partnerId)])
-    if (!mark_id) {
-      state.value = 'failed'
-      return
-    }
+    if (!mark_id) return fail()
     namePartner()
     const isListed = getMsgList()
     const hasPartner = await loadPartner()
     // Signed out meanwhile.
     if (room.mark_id !== mark_id) return
-    if (!hasPartner) {
-      if (state.value === 'loading') state.value = $user.isConnected ? 'failed' : 'offline'
-      return
-    }
+    if (!hasPartner) return fail()
     namePartner()
     page.title.value = `${room.to_userinfo.nickname}咨询室-Velqa`
     $user.createUserPath(page.path, mark_id)
     const isOpened = getInfo()
     await isListed
+    // Without its messages a chat looks as if all had been deleted.
+    if (!messages.hasLoaded()) return fail()
     state.value = 'ready'
     await isOpened
     // The service may have greeted somebody who comes for the first time.
     if (!list.entries.length) await getMsgList()
+  }
+
+  /** What is in sight already stays there. */
+  function fail() {
+    if (state.value === 'loading') state.value = $user.isConnected ? 'failed' : 'offline'
   }
 
   /** Nothing of another conversation stays on the screen. */
