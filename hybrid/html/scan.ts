@@ -30,11 +30,13 @@ script.onload = () =>
   })
 document.head.append(script)
 
-/** The app in which this page stands opens its own pages. */
 for (const button of document.querySelectorAll('button')) {
   const { page } = button.dataset
-  button.onclick = () => {
-    if (page) parent.location.hash = page
-    else history.back()
-  }
+  button.onclick = () => (page ? openPage(page) : history.back())
+}
+
+/** The app in which this page stands opens it; without one it takes the place of this page. */
+function openPage(page: string) {
+  if (parent === window) location.assign(`../../#${page}`)
+  else parent.location.hash = page
 }
