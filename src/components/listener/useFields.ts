@@ -1,18 +1,23 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
 import type { Field, FieldOption } from '@/common/api/user'
+import type { ListState } from '@/common/use/usePagedList'
 
 /** The fields that a person looks for. The first list that arrives stays, with the choices made in it. */
 export function useFields() {
   const fields = ref<Field[]>([])
+  const state = ref<ListState>('idle')
 
   return {
     fields,
+    state,
 
     async load() {
-      if (fields.value.length) return
+      if (fields.value.length || state.value === 'loading') return
+      state.value = 'loading'
       const reply = await api.POSTUSERTAGGETCATELIST()
-      if (!fields.value.length && reply && Array.isArray(reply.data)) fields.value = reply.data
+      if (reply && Array.isArray(reply.data)) fields.value = reply.data
+      state.value = reply ? 'end' : 'failed'
     },
 
     /** The whole of a field, or any of its options; never options of two fields. */
