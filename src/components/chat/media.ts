@@ -1,4 +1,5 @@
 import { setImgPath } from '@/common/use/filters'
+import pictureGone from '@/static/images/picture-gone.svg'
 
 interface Size {
   width: number
@@ -14,8 +15,9 @@ export function keepLocalCopy(path: string, address: string, size?: Size) {
   if (size) sizes.set(path, size)
 }
 
-/** The address of a message's picture or recording. */
-export function mediaAddress(path: string) {
+/** The address of a message's picture or recording; something stands also in the place of a picture that is gone. */
+export function mediaAddress(path?: string) {
+  if (!path) return pictureGone
   const isWhole = path.includes('http') || path.startsWith('/') || path.startsWith('blob:')
   return localCopies.get(path) ?? setImgPath(isWhole ? path : `/${path}`)
 }
