@@ -47,7 +47,7 @@ test('two people write, quote, recall, show a picture and speak, and end with th
 
   await write(user, '姐姐，睡了吗')
   await expect(listener.getByText('姐姐，睡了吗')).toBeInViewport()
-  await press(listener, '姐姐，睡了吗', 600)
+  await press(listener, '姐姐，睡了吗', 1600)
   await listener.getByRole('button', { name: '引用' }).tap()
   await write(listener, '还没有，在等你')
   await expect(user.locator('article').last()).toContainText('晚风：姐姐，睡了吗')
