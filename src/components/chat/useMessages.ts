@@ -73,6 +73,12 @@ export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, get
     return getMsgList()
   }
 
+  /** A listener also wants to see whether the person who wrote is still there. */
+  function refreshNews() {
+    if (room.userinfo.identity_id > 0) getUserChatStat()
+    return getMsgList()
+  }
+
   /** A frame of the web socket. Those of other conversations are none of this chat's business. */
   function screenMsg(frame: IncomingFrame) {
     if (frame.type === 'refresh' && frame.msg === 'refresh') {
@@ -82,15 +88,16 @@ export function useMessages(room: Room, { toBottom, isSeen, getUserChatStat, get
     if (frame.type === 'order_refresh') return refreshOrderSoon()
 
     const isMy = Number(frame.tid) === room.userinfo.id
-    if (Number(isMy ? frame.fid : frame.tid) !== room.to_userinfo.id) return
+    const partner = isMy ? (frame.fid ?? room.to_userinfo.id) : frame.tid
+    if (Number(partner) !== room.to_userinfo.id) return
     if (frame.type === 'refresh' && frame.typed === 2 && isMy) return receive(frame, Kind.Picture, 'always')
 
     const kind = liveKinds[frame.type]
     if (kind) {
       receive(frame, kind, 'near')
-      return getMsgList()
+      return refreshNews()
     }
-    if (frame.type === 'teacher_message' || frame.type === 'notice') return getMsgList()
+    if (frame.type === 'teacher_message' || frame.type === 'notice') return refreshNews()
     if (frame.type === 'pull_new') return refreshAll().then(() => toBottom())
     if (frame.type === 'refresh') return refreshAllSoon()
   }
