@@ -1,5 +1,6 @@
 import { reactive, toRaw } from 'vue'
 import { storage } from '@/platform/storage'
+import { toPlainText } from '@/platform/view/richText'
 
 export interface Draft {
   /** What stands in the input. Reactive. */
@@ -10,7 +11,7 @@ export interface Draft {
    */
   take(newest?: number): (isSent: boolean) => void
   /** Takes out a text that is saved after all: the app was closed before the reply, or the reply got lost. */
-  drop(mid: number, text: string): void
+  drop(mid: number, content: string): void
 }
 
 const drafts = new Map<string, Draft>()
@@ -76,8 +77,9 @@ function createDraft(mark_id: string): Draft {
       }
     },
 
-    drop(mid, text) {
+    drop(mid, content) {
       if (savedAfter === undefined || mid <= Number(savedAfter)) return
+      const text = toPlainText(content)
       const place = `\n${state.text}\n`.indexOf(`\n${text}\n`)
       if (place < 0) return
       savedAfter = mid

@@ -3,7 +3,6 @@ import { TOOLS } from '@/common/tools'
 import { type Picture, pictureSize } from '@/platform/device/pictures'
 import type { Recording } from '@/platform/device/recorder'
 import { notice, showModal, showToast } from '@/platform/messages'
-import { toPlainText } from '@/platform/view/richText'
 import { openDraft } from './draft'
 import { keepLocalCopy } from './media'
 import { type ChatMessage, Kind, quoteOf } from './message'
@@ -50,9 +49,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   watch(
     () => list.entries.length,
     () => {
-      for (const { mid, isMy, urlcode = '' } of list.entries) {
-        if (isMy) draft.value.drop(Number(mid), toPlainText(urlcode))
-      }
+      for (const { mid, isMy, urlcode = '' } of list.entries) if (isMy) draft.value.drop(Number(mid), urlcode)
     },
   )
 
