@@ -90,9 +90,12 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     const isSent = uploaded !== undefined && (await sendPending(key, message))
     if (!uploaded) list.removePending(key)
     if (isSent || !isSameRoom()) return
+    const reason = toldSince(earlier)
+    // The question says it.
+    if (reason) notice.value = undefined
     const isWanted = await showModal({
       title: '语音发送失败',
-      content: `${toldSince(earlier) ?? '网络好像不太稳定'}\n要再发一次吗？`,
+      content: `${reason ?? '网络好像不太稳定'}\n要再发一次吗？`,
       confirmText: '重新发送',
     })
     if (isWanted && isSameRoom()) await sendVoice({ file, duration })
