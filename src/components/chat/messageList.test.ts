@@ -72,6 +72,17 @@ test('a frame that was overtaken by a later one finds its place, a repeated one 
   expect(shown()).toEqual([1, 2, 3])
 })
 
+test('what was said before the first page came stands behind it', () => {
+  const { list, shown } = openList()
+  const answered = list.addPending(live('在吗'))
+  const waiting = list.addPending(live('睡了吗'))
+  list.complete(answered, { mid: 4 })
+  list.receive(live('在', 5), false)
+  list.merge([saved(2), saved(3, '睡了吗', { from: ME })])
+  expect(shown()).toEqual([2, 3, 4, 5, '睡了吗'])
+  expect(list.find(waiting)?.isPending).toBe(true)
+})
+
 test('the newest page brings what was missed to its place and moves nothing that is shown', () => {
   const { list, shown } = openList(3, 4)
   list.receive(live('text 7', 7), false)

@@ -38,8 +38,9 @@ export function createMessageList(people: () => People) {
     })
     // Nothing in common: more was missed than a page holds, or all before it is gone.
     if (!known.some(Boolean)) {
-      const pending = entries.filter((entry) => entry.isPending)
-      entries.splice(0, entries.length, ...fetched.map(admit), ...pending)
+      const newest = Math.max(...page.map(({ mid }) => Number(mid)))
+      const since = entries.filter((entry) => entry.isPending || (hasJustCome(entry) && Number(entry.mid) > newest))
+      entries.splice(0, entries.length, ...fetched.map(admit), ...since)
       return
     }
 
