@@ -1,4 +1,5 @@
 import { InitialRequest } from '@/common/api/abortable'
+import { hasSucceeded } from '@/common/api/success'
 import { tabs } from '@/common/routes'
 import { openUrl } from '@/common/tools/navigation'
 import { $user } from '@/common/user'
@@ -38,9 +39,8 @@ export function useAdvert() {
       ids: advert.id,
       op: 1,
       gift_method: '5',
-    }).catch(() => undefined)
-    if (!reply) return
-    if (reply.code !== 1) return showToast(reply.msg)
+    }).catch(() => false as const)
+    if (!hasSucceeded(reply)) return
     showToast('领取成功')
     await leaveLater(() => pages.push('pages/module_home/matching/releaseOrder'))
   })

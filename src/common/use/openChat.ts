@@ -1,6 +1,7 @@
 import { watch } from 'vue'
+import { hasSucceeded } from '@/common/api/success'
 import { $user } from '@/common/user'
-import { showLoading, showToast } from '@/platform/messages'
+import { showLoading } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { useOneAtATime } from './useOneAtATime'
 
@@ -33,15 +34,14 @@ export const [openChat] = useOneAtATime(
   async (partnerId: number | string, { channel, replaces, ...query }: Entry = {}) => {
     const stopWaiting = showLoadingLate()
     const reply = await whileOnPage($user.chatVerify(partnerId, channel)).finally(stopWaiting)
-    if (!reply) return false
-
-    if (reply.code === -1) await pages.push('pages/login/login')
-    else if (reply.code !== 1) showToast(reply.msg)
-    else if (reply.data?.url) {
-      const go = replaces ? pages.replace : pages.push
-      return go('pages/module_utterance/chat', { param: reply.data.url, ...query })
+    if (reply === undefined) return false
+    if (reply && reply.code === -1) {
+      await pages.push('pages/login/login')
+      return false
     }
-    return false
+    if (!hasSucceeded(reply) || !reply.data?.url) return false
+    const go = replaces ? pages.replace : pages.push
+    return go('pages/module_utterance/chat', { param: reply.data.url, ...query })
   },
 )
 
