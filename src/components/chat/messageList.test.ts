@@ -72,6 +72,13 @@ test('a frame that was overtaken by a later one finds its place, a repeated one 
   expect(shown()).toEqual([1, 2, 3])
 })
 
+test('who writes more than a page holds keeps all of it', () => {
+  const { list, shown } = openList(1)
+  for (const mid of [2, 3, 4]) list.receive(live(`text ${mid}`, mid), true)
+  list.merge([3, 4].map((mid) => saved(mid)))
+  expect(shown()).toEqual([1, 2, 3, 4])
+})
+
 test('what was said before the first page came stands behind it', () => {
   const { list, shown } = openList()
   const answered = list.addPending(live('在吗'))
@@ -93,7 +100,11 @@ test('the newest page brings what was missed to its place and moves nothing that
   expect(shown()).toEqual([2, 3, 4, 5, 6, 7, '还没发出'])
   expect(list.entries.filter(({ key }) => keys.includes(key)).map(({ mid }) => mid)).toEqual([3, 4, 7])
 
-  // So much was missed that nothing links the two pages: a gap would hide it.
+  // More was missed than a page holds, though an own message links the two: a gap would hide it.
+  list.receive(live('text 31', 31), true)
+  list.merge([30, 31].map((mid) => saved(mid)))
+  expect(shown()).toEqual([30, 31, '还没发出'])
+
   list.merge([40, 41].map((mid) => saved(mid)))
   expect(shown()).toEqual([40, 41, '还没发出'])
   expect(list.find(pending)?.isPending).toBe(true)

@@ -25,6 +25,11 @@ interface People {
 export function createMessageList(people: () => People) {
   const entries = shallowReactive<ChatMessage[]>([])
   let lastKey = 0
+  /**
+   * The last message of the page before. Where a page begins behind it and brings news, more may have been missed than
+   * it holds: what stands before goes, or the gap would hide it.
+   */
+  let newest = 0
 
   const find = (key: number) => entries.find((entry) => entry.key === key)
 
@@ -36,24 +41,22 @@ export function createMessageList(people: () => People) {
       if (entry) taken.add(entry)
       return entry
     })
-    // Nothing in common: more was missed than a page holds, or all before it is gone.
-    if (!known.some(Boolean)) {
-      const newest = Math.max(...page.map(({ mid }) => Number(mid)))
-      const since = entries.filter((entry) => entry.isPending || (hasJustCome(entry) && Number(entry.mid) > newest))
-      entries.splice(0, entries.length, ...fetched.map(admit), ...since)
-      return
-    }
+    const mids = page.map(({ mid }) => Number(mid))
+    const isApart = Math.min(...mids) > newest && known.includes(undefined)
+    if (isApart) forgetBefore(Math.min(...mids), taken)
+    newest = Math.max(...mids)
 
-    let place = entries.indexOf(known.find(Boolean) as ChatMessage)
+    let place = Math.max(0, entries.indexOf(known.find(Boolean) as ChatMessage))
     fetched.forEach((message, index) => {
       const entry = known[index] ?? findKnown(message, taken)
       if (entry) {
         update(entry, message)
         place = entries.indexOf(entry) + 1
-      } else if (message.urlcode) {
-        entries.splice(place++, 0, admit(message))
+      } else if (message.urlcode || isApart) {
+        entries.splice(place++, 0, admit({ ...message, liveSince: isApart ? 0 : Date.now() }))
       }
     })
+    settle()
     for (const { mid, withdrawal_status } of page) if (withdrawal_status) forgetQuotes(mid)
   }
 
@@ -125,13 +128,26 @@ export function createMessageList(people: () => People) {
     })
   }
 
-  /** What the partner wrote while an own message was on its way may have been saved later and still stand above it. */
-  function moveUp(own: ChatMessage) {
-    const isLater = (other: ChatMessage) => !other.isMy && Number(other.mid) > Number(own.mid) && hasJustCome(other)
-    const from = entries.indexOf(own)
-    let place = from
-    while (place > 0 && isLater(entries[place - 1])) place--
-    if (place < from) entries.splice(place, 0, ...entries.splice(from, 1))
+  /**
+   * Frames and replies of one moment overtake each other: what has just come takes the service's order. Own messages
+   * stay in the order in which they were written.
+   */
+  function settle() {
+    for (let isSettled = false; !isSettled; ) {
+      isSettled = true
+      for (let place = entries.length - 1; place > 0 && hasJustCome(entries[place - 1]); place--) {
+        const above = entries[place - 1]
+        const below = entries[place]
+        if (!below.mid || Number(above.mid) <= Number(below.mid) || (above.isMy && below.isMy)) continue
+        entries.splice(place - 1, 2, below, above)
+        isSettled = false
+      }
+    }
+  }
+
+  function forgetBefore(mid: number, known: Set<ChatMessage>) {
+    const kept = entries.filter((entry) => known.has(entry) || entry.isPending || Number(entry.mid) > mid)
+    if (kept.length < entries.length) entries.splice(0, entries.length, ...kept)
   }
 
   const hasJustCome = (entry: ChatMessage) => Date.now() - entry.liveSince < SETTLING_MS
@@ -155,15 +171,10 @@ export function createMessageList(people: () => People) {
         : lastSaved?.mid === '' && lastSaved.urlcode === message.content
       if (isHere) return false
 
-      const entry = createLive(message, isMy, false)
-      let place = entries.length
-      while (place > 0 && standsBehind(entries[place - 1], entry)) place--
-      entries.splice(place, 0, entry)
+      const place = entries.findLastIndex((entry) => !entry.isPending) + 1
+      entries.splice(place, 0, createLive(message, isMy, false))
+      settle()
       return true
-
-      function standsBehind(other: ChatMessage, entry: ChatMessage) {
-        return other.isPending || (Number(other.mid) > Number(entry.mid || Infinity) && hasJustCome(other))
-      }
     },
 
     /** An own message on its way to the service. Gives the key by which it is completed or removed. */
@@ -192,8 +203,7 @@ export function createMessageList(people: () => People) {
       entry.mid = saved.mid
       if (saved.content !== undefined) entry.content = entry.urlcode = saved.content
 
-      // One that was written later may have had its reply earlier, and waited for this one.
-      for (const own of entries.slice(entries.indexOf(entry))) if (own.isMy && own.mid) moveUp(own)
+      settle()
     },
 
     removePending(key: number) {
@@ -209,7 +219,7 @@ export function createMessageList(people: () => People) {
     },
 
     clear() {
-      entries.length = 0
+      entries.length = newest = 0
     },
   }
 }
