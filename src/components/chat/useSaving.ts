@@ -1,5 +1,7 @@
+import { watch } from 'vue'
 import { api } from '@/common/api'
 import { $store } from '@/common/store'
+import type { OutgoingFrame } from '@/common/store/frames'
 import { TOOLS } from '@/common/tools'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
@@ -14,6 +16,8 @@ export interface Outgoing {
   voice_time?: number
   is_violation?: number | string
 }
+
+type ChatFrame = Extract<OutgoingFrame, { chat_key: string }>
 
 /** What the service has made of a message. */
 interface Saved {
@@ -76,13 +80,26 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
       if (entry?.mid) saved = { mid: entry.mid, content: entry.urlcode ?? conten }
     }
     hands.onSaved(saved !== undefined)
-    // Shows it in the partner's open chat at once.
     if (saved) {
       const chat_key = crypto.randomUUID?.() ?? TOOLS.generateUniqueId()
-      $store.send({ ...people, text: saved.content, type: frame, chat_key, push_mid: saved.mid, voice_time })
+      sendMsg({ ...people, text: saved.content, type: frame, chat_key, push_mid: saved.mid, voice_time })
     }
     return saved
   }
 
   return { postUpload, chatMsgSave }
+}
+
+/** Shows a message in the partner's open chat at once; where the own connection is down, with the next one. */
+function sendMsg(frame: ChatFrame) {
+  const isOpen = $store.IsOpen
+  $store.send(frame)
+  if (isOpen) return
+  const stop = watch(
+    () => $store.client_id,
+    () => {
+      stop()
+      if ($user.userinfo.id === frame.tid) $store.send(frame)
+    },
+  )
 }

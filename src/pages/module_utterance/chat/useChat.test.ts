@@ -118,6 +118,17 @@ test('a text whose reply got lost stands in the list, and the partner hears of i
   expect($store.send).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: '我在', push_mid: 1 }))
 })
 
+test('the partner hears of a message that was saved without a connection as soon as there is one', async () => {
+  const { chat } = await openChat()
+  await send(chat, '我还在')
+  vi.mocked($store.send).mockClear()
+  for (const connection of ['the next', 'one more']) {
+    $store.client_id = connection
+    await settled()
+  }
+  expect($store.send).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: '我还在', push_mid: 1 }))
+})
+
 test.each([
   ['the network swallows', new Response('', { status: 502 }), '网络好像不太稳定'],
   ['the service refuses', { code: 0, msg: '条数已用完' }, '条数已用完'],
