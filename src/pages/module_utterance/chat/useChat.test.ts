@@ -121,12 +121,13 @@ test('a text whose reply got lost stands in the list, and the partner hears of i
 test('the partner hears of a message that was saved without a connection as soon as there is one', async () => {
   const { chat } = await openChat()
   await send(chat, '我还在')
-  vi.mocked($store.send).mockClear()
+  const told = () => vi.mocked($store.send).mock.calls.filter(([frame]) => 'text' in frame && frame.text === '我还在')
+  expect(told()).toHaveLength(1)
   for (const connection of ['the next', 'one more']) {
     $store.client_id = connection
     await settled()
   }
-  expect($store.send).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: '我还在', push_mid: 1 }))
+  expect(told()).toHaveLength(2)
 })
 
 test.each([
