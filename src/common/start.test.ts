@@ -1,11 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/testing/fakeService'
+import { FakeSocket, newest } from '@/common/testing/fakeSocket'
+import { ann } from '@/common/testing/people'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
-import { fakeService } from './api/fakeService'
 import type { PagePath } from './routes'
-import { FakeSocket, newest } from './store/fakeSocket'
-
-const ann = { id: 15, nickname: '小安', headimg: '', identity_id: 0, is_phone: 1 }
 
 let service: ReturnType<typeof fakeService>
 
@@ -28,7 +27,7 @@ async function start({ on = 'pages/home/home' as PagePath, version = '3.1.0' } =
     import('@/platform/messages'),
     import('@/platform/device/network'),
     import('@/platform/pages/stack'),
-    import('./blankPages'),
+    import('./testing/pages'),
     import('./start'),
     import('./store'),
     import('./user'),
@@ -110,8 +109,7 @@ test.each([
   setForeground(false)
   setForeground(true)
   expect(emit).toHaveBeenCalledWith(event, {})
-  const told = service.sent.filter(({ path }) => path === 'system/System/init')
-  expect(told.map(({ fields }) => fields.app_status)).toEqual([2, 1, 2])
+  expect(service.asked('system/System/init').map(({ app_status }) => app_status)).toEqual([2, 1, 2])
 })
 
 test('a lost network is told on the call page, and when it is back one connection takes the place of the old', async () => {

@@ -1,17 +1,14 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { h, nextTick, ref } from 'vue'
-import { openPageWith } from '@/common/use/testPage'
+import { openPageWith } from '@/common/testing/pages'
 import CacheImage from './CacheImage.vue'
 
 afterEach(() => vi.useRealTimers())
 
 test('a failing picture is tried ten more times and then left empty, until its page asks again', async () => {
   const variableNum = ref(1)
-  await openPageWith(
-    'pages/my/my',
-    () => {},
-    () => h(CacheImage, { url: 'https://a.example/1.png', variableNum: variableNum.value }),
-  )
+  const draw = () => h(CacheImage, { url: 'https://a.example/1.png', variableNum: variableNum.value })
+  await openPageWith('pages/my/my', () => {}, { draw })
   vi.useFakeTimers()
   const picture = () => document.querySelector<HTMLImageElement>('section img')
   let attempts = 0

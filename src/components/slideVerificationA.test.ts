@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { fakeService } from '@/common/api/fakeService'
-import { openPageWith } from '@/common/use/testPage'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { pages } from '@/platform/pages/stack'
 import type { CaptchaOptions } from '@/platform/vendors/captcha'
 import SlideVerification from './slideVerificationA.vue'
@@ -22,11 +22,7 @@ async function open(answers: Parameters<typeof fakeService>[0]) {
     onSuccessful: (ticket: unknown) => events.push(ticket),
     onFail: () => events.push('fail'),
   }
-  await openPageWith(
-    'pages/module_my/set_pwd',
-    () => {},
-    () => h(SlideVerification, listeners),
-  )
+  await openPageWith('pages/module_my/set_pwd', () => {}, { draw: () => h(SlideVerification, listeners) })
   await vi.waitFor(() => expect(built).toHaveLength(1))
   return { built, events, slide: () => built.at(-1)?.captchaVerifyCallback('slid') }
 }

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/testing/fakeService'
 import { dialog, notice } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { cancelRequest, InitialRequest } from './abortable'
-import { fakeService } from './fakeService'
 
 const BANNERS = '/api/v1/slide/Slide/index'
 

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/testing/fakeService'
 import { dialog, dismissDialog, notice, showLoading } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { api } from '.'
-import { fakeService } from './fakeService'
 
 const pageAt = (path: string) => ({ path, isPulledDown: { value: false } })
 

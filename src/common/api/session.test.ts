@@ -1,13 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
+import { fakeService } from '@/common/testing/fakeService'
+import { ann } from '@/common/testing/people'
 import { $user } from '@/common/user'
 import { dialog, dismissDialog } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { api } from '.'
-import { fakeService } from './fakeService'
 
-const ann = { id: 15, nickname: '小安', headimg: '', identity_id: 0, is_phone: 1 }
 const ben = { ...ann, id: 1001, nickname: '阿本' }
 
 /** The app with its real session; pages only note what is opened. */

@@ -1,9 +1,9 @@
 import { createHmac } from 'node:crypto'
 import { expect, test } from 'vitest'
+import { fakeService } from '@/common/testing/fakeService'
 import { storage } from '@/platform/storage'
 import { api } from '.'
 import { InitialRequest } from './abortable'
-import { fakeService } from './fakeService'
 import { generateSignature } from './signing'
 
 /** What the service does with a request as it arrives. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { openSignedOut, told, wait } from '@/common/testing/signedOut'
 import { isMobileNumber, isNumberInSequence, tidyPhone } from './phone'
-import { openSignedOut, told, wait } from './testPerson'
 import { useSmsCode } from './useSmsCode'
 
 const CODE = 'system/Sms/getCode'

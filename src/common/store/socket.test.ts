@@ -1,17 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
 import type { AppEvents } from '@/common/events'
+import { fakeService } from '@/common/testing/fakeService'
+import { FakeSocket, newest } from '@/common/testing/fakeSocket'
+import { startBlankPages } from '@/common/testing/pages'
+import { ann } from '@/common/testing/people'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { dialog, dismissDialog, notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { startBlankPages } from '../blankPages'
 import type { PagePath } from '../routes'
 import { $store } from '.'
-import { FakeSocket, newest } from './fakeSocket'
 
-const ann = { id: 15, nickname: '小安', headimg: '', identity_id: 0, is_phone: 1 }
 const show = (page: PagePath) => pages.relaunch(page)
 let asked: ReturnType<typeof fakeService>['sent']
 

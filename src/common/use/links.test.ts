@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { openWebUrl, useAdvert } from './links'
-import { openPageWith } from './testPage'
+
+const COUPON = 'coupon/CouponTemplate/receiveExperienceV2'
 
 const settled = (ms = 5) => new Promise((done) => setTimeout(done, ms))
 const open = () => openPageWith('pages/utterance/utterance', useAdvert)
@@ -22,19 +24,17 @@ test.each([
 })
 
 test('an advert with a coupon counts the tap, gives the coupon once and leads to a request', async () => {
-  const { sent, answers } = fakeService({}, { session: $user })
+  const { asked, answers } = fakeService({}, { session: $user })
   $user.token = 'token'
   const openAdvert = await open()
   const advert = { id: 7, image: '', show_type: 4 }
 
-  answers['coupon/CouponTemplate/receiveExperienceV2'] = { code: 2, msg: '已经领取过了' }
+  answers[COUPON] = { code: 2, msg: '已经领取过了' }
   await openAdvert(advert)
   expect([notice.value?.title, pages.top?.path]).toEqual(['已经领取过了', 'pages/utterance/utterance'])
 
-  answers['coupon/CouponTemplate/receiveExperienceV2'] = { code: 1 }
+  answers[COUPON] = { code: 1 }
   await Promise.all([openAdvert(advert), openAdvert(advert)])
   expect(pages.top?.path).toBe('pages/module_home/matching/releaseOrder')
-  expect(sent.filter(({ path }) => path.includes('Coupon')).map(({ fields }) => fields)).toEqual(
-    Array(2).fill({ ids: 7, op: 1, gift_method: '5' }),
-  )
+  expect(asked(COUPON)).toEqual(Array(2).fill({ ids: 7, op: 1, gift_method: '5' }))
 })

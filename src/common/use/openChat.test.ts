@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { layerOf, openChat } from './openChat'
-import { openPageWith } from './testPage'
 
 beforeEach(() => {
   Object.assign($user, { token: 'token', userinfo: { id: 15, identity_id: 0 } })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { openPageWith } from '@/common/testing/pages'
 import { pages } from '@/platform/pages/stack'
-import { openPageWith } from './testPage'
 import { useLeaveLater } from './useLeaveLater'
 
 const open = () => openPageWith('pages/module_my/about', useLeaveLater)

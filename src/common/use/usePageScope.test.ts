@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { openPageWith } from '@/common/testing/pages'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
-import { openPageWith } from './testPage'
 import { usePageScope } from './usePageScope'
 
 const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))

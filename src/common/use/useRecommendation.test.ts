@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
-import { openPageWith } from './testPage'
 import { useRecommendation } from './useRecommendation'
 
 afterEach(() => {

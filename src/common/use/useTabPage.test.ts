@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import { setNetwork } from '@/platform/device/network'
 import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { openPageWith } from './testPage'
 import { useTabPage } from './useTabPage'
 
 const settled = () => new Promise((done) => setTimeout(done, 5))

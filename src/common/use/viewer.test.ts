@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
+import { fakeService } from '@/common/testing/fakeService'
 import { $user } from '@/common/user'
 import { loadViewer } from './viewer'
 

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
 import { $store } from '@/common/store'
+import { fakeService } from '@/common/testing/fakeService'
+import { startBlankPages } from '@/common/testing/pages'
+import { ann } from '@/common/testing/people'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
 import { pages, tapTab } from '@/platform/pages/stack'
@@ -8,18 +10,15 @@ import { tabBar, tabs } from '@/platform/pages/tabs'
 import { storage } from '@/platform/storage'
 import { push } from '@/platform/vendors/push'
 import { appConfig } from '@/settings'
-import { startBlankPages } from '../blankPages'
 import { tabs as tabList } from '../routes'
 import { $user } from '.'
 
-const ann = { id: 15, uid: 57, nickname: '小安', headimg: '', identity_id: 0, is_phone: 1 }
 const listener = { ...ann, id: 27, identity_id: 1 }
 const CONSULT = 2
 const MESSAGES = 3
 const ONLINE = 'system/Websocket/isOnline'
 
 let service: ReturnType<typeof fakeService>
-const asked = (path: string) => service.sent.filter((request) => request.path === path)
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -191,7 +190,7 @@ test.each([
   }
   expect($user.source_channel).toBe(code)
   // Once more after the failure, and never after a success.
-  expect(asked('promotion/User/activate')).toHaveLength(reports * 2)
+  expect(service.asked('promotion/User/activate')).toHaveLength(reports * 2)
 })
 
 test('one store is pointed once to the mode for teenagers', () => {
@@ -215,9 +214,9 @@ test('three tabs in a row give one online check, 6 seconds after the last; a pho
     await vi.advanceTimersByTimeAsync(2000)
   }
   await vi.advanceTimersByTimeAsync(3900)
-  expect(asked(ONLINE)).toHaveLength(0)
+  expect(service.asked(ONLINE)).toHaveLength(0)
   await vi.advanceTimersByTimeAsync(100)
-  expect(asked(ONLINE).map(({ fields }) => fields)).toEqual([{ client_id: 'c1' }])
+  expect(service.asked(ONLINE)).toEqual([{ client_id: 'c1' }])
   expect($store.SocketTask).toBe(first)
 
   service.answers[ONLINE] = { data: { isOnline: 0 } }
@@ -228,7 +227,7 @@ test('three tabs in a row give one online check, 6 seconds after the last; a pho
   $user.getWebsocketisOnline()
   $user.setUserInfoStorage(false)
   await vi.advanceTimersByTimeAsync(6000)
-  expect(asked(ONLINE)).toHaveLength(2)
+  expect(service.asked(ONLINE)).toHaveLength(2)
 })
 
 test('how long a page was seen is told for everybody, the way through the app only for people signed in', async () => {

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { $store } from '@/common/store'
-import { openPageWith } from '@/common/use/testPage'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import { type FloatPlace, useMatchingFloat } from './useMatchingFloat'
 

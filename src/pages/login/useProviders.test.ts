@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { ann, openSignedOut, paths, told, wait } from '@/common/login/testPerson'
+import { ann } from '@/common/testing/people'
+import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
 import { $user } from '@/common/user'
 import { storage } from '@/platform/storage'
 import { login } from '@/platform/vendors/login'

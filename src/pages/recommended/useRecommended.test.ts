@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
-import { openPageWith } from '@/common/use/testPage'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import type { Conversation } from '@/components/conversation/conversation'
 import { events } from '@/platform/events'
@@ -41,8 +41,6 @@ async function openTab() {
   return { tab, shown: () => tab.list.map(({ mark_id, number }) => [mark_id, number]) }
 }
 
-const bodies = (path: string) => service.sent.filter((sent) => sent.path === path).map(({ fields }) => fields)
-
 test('each show and each event reads the list once; without a token nothing is asked', async () => {
   const { tab, shown } = await openTab()
   expect([shown(), tab.msg_sun]).toEqual([
@@ -52,23 +50,23 @@ test('each show and each event reads the list once; without a token nothing is a
     ],
     3,
   ])
-  expect(bodies(LIST)).toEqual([{ uid: 15, page: 1 }])
+  expect(service.asked(LIST)).toEqual([{ uid: 15, page: 1 }])
 
   events.emit('sockMessageCount', { type: 'message' })
   events.emit('pagesPushNewUser', { type: 'refresh' })
   await settled()
-  expect(bodies(LIST)).toHaveLength(2)
+  expect(service.asked(LIST)).toHaveLength(2)
 
   await pages.push('pages/module_my/about')
   events.emit('sockMessageCount', { type: 'message' })
   await settled()
-  expect(bodies(LIST)).toHaveLength(2)
+  expect(service.asked(LIST)).toHaveLength(2)
 
   $user.setUserInfoStorage(false)
   expect([shown(), tab.msg_sun]).toEqual([[], 0])
   await pages.back()
   await settled()
-  expect(bodies(LIST)).toHaveLength(2)
+  expect(service.asked(LIST)).toHaveLength(2)
 })
 
 test('a slow reply replaces neither a newer one nor what has been read meanwhile', async () => {
@@ -110,7 +108,7 @@ test('searching waits for a rest in the typing, outlives news, and gives the lis
   await vi.advanceTimersByTimeAsync(300)
   tab.type('晚安 ')
   await vi.advanceTimersByTimeAsync(600)
-  expect([shown(), bodies(SEARCH)]).toEqual([[[7, 0]], [{ searchKey: '晚安' }]])
+  expect([shown(), service.asked(SEARCH)]).toEqual([[[7, 0]], [{ searchKey: '晚安' }]])
 
   events.emit('sockMessageCount', { type: 'message' })
   await settled()
@@ -120,7 +118,7 @@ test('searching waits for a rest in the typing, outlives news, and gives the lis
   await vi.advanceTimersByTimeAsync(600)
   events.emit('sockMessageCount', { type: 'message' })
   await settled()
-  expect([shown(), bodies(SEARCH).at(-1)]).toEqual([[[7, 0]], { searchKey: '晚安' }])
+  expect([shown(), service.asked(SEARCH).at(-1)]).toEqual([[[7, 0]], { searchKey: '晚安' }])
   tab.leaveSearch()
   expect(shown()).toEqual([
     [1, 0],
@@ -141,7 +139,7 @@ test('a question names a conversation, not a place in the list; a refusal leaves
   service.answers[LIST] = { data: listed(row(2, 4)) }
   await tab.actions.confirmDelete()
   await settled()
-  expect(bodies('im/Mark/V2_delete').at(-1)).toEqual({ mark_id: 1, type: 1 })
+  expect(service.asked('im/Mark/V2_delete').at(-1)).toEqual({ mark_id: 1, type: 1 })
   expect([tab.actions.doomed, notice.value?.title, shown()]).toEqual([undefined, '删除成功', [[2, 4]]])
 })
 
@@ -158,7 +156,7 @@ test('a selection is kept by id over a reload, and deleted as one', async () => 
   actions.tap(tab.list[0])
   actions.askToDeleteSelected()
   await actions.confirmDelete()
-  expect(bodies('im/Mark/V2_delete')).toEqual([{ mark_id: '2,1' }])
+  expect(service.asked('im/Mark/V2_delete')).toEqual([{ mark_id: '2,1' }])
   expect(actions.show_batchDelete).toBe(false)
 })
 
@@ -167,7 +165,7 @@ test.each([
   { top: 1, fields: { mark_id: 1, type: 3, topping_op: 0 }, toast: '取消成功' },
 ])('a row with top $top: $toast', async ({ top, fields, toast }) => {
   const { tab } = await openTab()
-  const before = bodies(LIST).length
+  const before = service.asked(LIST).length
   tab.actions.openPrompt(row(1))
   service.answers['im/Mark/topping'] = { code: 0, msg: '稍后再试' }
   await tab.actions.clidelete(row(1, 0, top))
@@ -176,8 +174,8 @@ test.each([
   service.answers['im/Mark/topping'] = {}
   await Promise.all([1, 2].map(() => tab.actions.clidelete(row(1, 0, top))))
   expect([tab.actions.prompted, notice.value?.title]).toEqual([undefined, toast])
-  expect(bodies('im/Mark/topping')).toEqual([fields, fields])
-  expect(bodies(LIST)).toHaveLength(before + 1)
+  expect(service.asked('im/Mark/topping')).toEqual([fields, fields])
+  expect(service.asked(LIST)).toHaveLength(before + 1)
 })
 
 test('a back ends what is open, then leads to the tab that the person came from', async () => {

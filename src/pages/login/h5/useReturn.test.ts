@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { api } from '@/common/api'
-import { ann, openSignedOut, paths, told, wait } from '@/common/login/testPerson'
+import { ann } from '@/common/testing/people'
+import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
 import { $user } from '@/common/user'
 import { storage } from '@/platform/storage'
 import { setOut } from './journey'

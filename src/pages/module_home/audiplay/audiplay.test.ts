@@ -1,53 +1,25 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
-import { openPageWith } from '@/common/use/testPage'
+import { FakeAudio } from '@/common/testing/fakeAudio'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { pages } from '@/platform/pages/stack'
 import { describeTime, useAudio } from './useAudio'
 import { useTrack } from './useTrack'
 
-class FakeAudio extends EventTarget {
-  src = ''
-  paused = true
-  currentTime = 0
-  duration = 183.4
-  async play() {
-    this.paused = false
-  }
-  pause() {
-    this.paused = true
-  }
-  removeAttribute() {
-    this.src = ''
-  }
-  load() {}
-  moveTo(seconds: number) {
-    this.currentTime = seconds
-    this.dispatchEvent(new Event('timeupdate'))
-  }
-}
-
 let sound: FakeAudio
-beforeEach(() => {
-  vi.stubGlobal('Audio', function create() {
-    sound = new FakeAudio()
-    return sound
-  })
-})
+beforeEach(() => void vi.stubGlobal('Audio', FakeAudio))
 
 async function open() {
   const data = { title: '雨', picture: '/rain.png', link: 'https://velqa.example/rain.mp3' }
-  const { sent } = fakeService({ 'index/AudioLink/getAudioDetail': { data } })
-  const page = await openPageWith(
-    'pages/module_home/audiplay',
-    () => {
-      const track = useTrack()
-      return { ...track, ...useAudio(track.node, track.endofplay) }
-    },
-    undefined,
-    { id: 101 },
-  )
+  const { asked } = fakeService({ 'index/AudioLink/getAudioDetail': { data } })
+  const use = () => {
+    const track = useTrack()
+    return { ...track, ...useAudio(track.node, track.endofplay) }
+  }
+  const page = await openPageWith('pages/module_home/audiplay', use, { query: { id: 101 } })
+  sound = FakeAudio.newest
   await vi.waitFor(() => expect([sound.src, sound.paused]).toEqual([data.link, false]))
-  const counted = () => sent.filter(({ path }) => path.endsWith('updateReading')).map(({ fields }) => fields.id)
+  const counted = () => asked('index/AudioLink/updateReading').map(({ id }) => id)
   return { ...page, counted }
 }
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
-import { openPageWith } from '@/common/use/testPage'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import { setForeground } from '@/platform/app'
 import { dialog, dismissDialog } from '@/platform/messages'
@@ -19,10 +19,10 @@ const tracks = (from: number, length: number) => Array.from({ length }, (_, at) 
 
 async function open(answers: Parameters<typeof fakeService>[0] = {}) {
   const Classification = [1, 2].map((id) => ({ id, name: `${id}` }))
-  const { sent } = fakeService({ 'index/AudioLink/getAudiOne': { data: { Classification } }, ...answers })
-  const page = await openPageWith('pages/module_home/sleepaudi', useSleepAudio, undefined, { id: 1, curr: 0 })
+  const { asked } = fakeService({ 'index/AudioLink/getAudiOne': { data: { Classification } }, ...answers })
+  const page = await openPageWith('pages/module_home/sleepaudi', useSleepAudio, { query: { id: 1, curr: 0 } })
   await vi.waitFor(() => expect(page.tab.value.length).toBe(2))
-  return { ...page, asked: (path: string) => sent.filter((request) => request.path === path) }
+  return { ...page, asked }
 }
 
 test('a full page may have a next one, a shorter one ends the list', async () => {
@@ -32,13 +32,13 @@ test('a full page may have a next one, a shorter one ends the list', async () =>
   expect(shown.state.value).toBe('ready')
   await shown.more()
   expect([shown.items.value.length, shown.state.value]).toEqual([13, 'end'])
-  expect(asked(LIST).map(({ fields }) => fields)).toEqual([0, 1].map((page) => ({ cid: '1', page, show: 10 })))
+  expect(asked(LIST)).toEqual([0, 1].map((page) => ({ cid: '1', page, show: 10 })))
   expect(asked(STATUS)).toEqual([])
 })
 
 test('a late list of the last category does not fill the new one', async () => {
   const answers: Record<string, () => void> = {}
-  const page = await openPageWith('pages/module_home/sleepaudi', useSleepAudio, undefined, { id: 1, curr: 0 })
+  const page = await openPageWith('pages/module_home/sleepaudi', useSleepAudio, { query: { id: 1, curr: 0 } })
   fakeService({
     [LIST]: ({ fields: { cid } }) =>
       new Promise((done) => {

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
-import { openPageWith } from '@/common/use/testPage'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { dialog, dismissDialog, notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { firstEntry } from './firstEntry'
@@ -14,11 +14,11 @@ afterEach(() => {
 })
 
 async function open(type: 1 | 2, answers: Parameters<typeof fakeService>[0] = {}) {
-  const { sent } = fakeService(answers)
+  const { asked } = fakeService(answers)
   const tellWrong = vi.fn()
   const use = () => useTeenagePassword(tellWrong)
-  const page = await openPageWith('pages/module_home/teenageConfirmpass', use, undefined, { type })
-  const written = () => sent.filter(({ path }) => [CREATE, SWITCH].includes(path)).map(({ fields }) => fields)
+  const page = await openPageWith('pages/module_home/teenageConfirmpass', use, { query: { type } })
+  const written = () => [...asked(CREATE), ...asked(SWITCH)]
   return { ...page, tellWrong, written }
 }
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
-import { openPageWith } from '@/common/use/testPage'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { pages } from '@/platform/pages/stack'
 import { useAgreementText } from './useAgreementText'
 
@@ -8,7 +8,7 @@ const CONTENT = 'about/Agreement/getContent'
 const WALLET = 'about/Agreement/getWalletAgreement'
 
 const open = (query: Record<string, string | number>) =>
-  openPageWith('pages/module_my/agreementdetails', useAgreementText, undefined, query)
+  openPageWith('pages/module_my/agreementdetails', useAgreementText, { query })
 
 test.each([
   [{ id: 1 }, CONTENT, { id: '1' }],

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
-import { openPageWith } from '@/common/use/testPage'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
@@ -19,15 +19,15 @@ afterEach(() => {
 })
 
 async function open(reply: object) {
-  const { sent } = fakeService({ [CANCEL]: reply })
+  const { asked } = fakeService({ [CANCEL]: reply })
   const page = await openPageWith('pages/module_my/closeReason', useDeletion)
   const goHome = vi.spyOn(pages, 'switchTab').mockResolvedValue(true)
   vi.useFakeTimers()
-  return { ...page, goHome, wishes: () => sent.filter(({ path }) => path === CANCEL).map(({ fields }) => fields) }
+  return { ...page, goHome, asked }
 }
 
 test('a reason is needed; own words are kept while another one is chosen', async () => {
-  const { next, isAsking, chosen, text, submit, wishes } = await open({})
+  const { next, isAsking, chosen, text, submit, asked } = await open({})
   next()
   expect([isAsking.value, notice.value?.title]).toEqual([false, '请选择您的注销原因！'])
   chosen.value = own
@@ -38,7 +38,7 @@ test('a reason is needed; own words are kept while another one is chosen', async
   submit()
   chosen.value = own
   submit()
-  expect(wishes()).toEqual([
+  expect(asked(CANCEL)).toEqual([
     { id: 1, cancel_reason: '不需要了' },
     { id: 6, cancel_reason: '想休息' },
   ])

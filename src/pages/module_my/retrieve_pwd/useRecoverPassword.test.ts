@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openSignedOut, paths, told, wait } from '@/common/login/testPerson'
+import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
 import { useRecoverPassword } from './useRecoverPassword'
 
 const RECOVER = 'user/User/recoverPassword'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
 import { $store } from '@/common/store'
-import { openPageWith } from '@/common/use/testPage'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import type { UserInfo } from '@/common/user/types'
 import { notice } from '@/platform/messages'
@@ -41,8 +41,6 @@ async function openSettings(options?: Parameters<typeof useSettings>[0]) {
   return page
 }
 
-const written = () => service.sent.filter(({ path }) => path === SET).map(({ fields }) => fields)
-
 test('settings are read by their place, the fourth only from a list of four', async () => {
   const all = await openSettings()
   expect([all.newUsers, all.individuality, all.RejectFreeOrders].map(({ isOn }) => isOn)).toEqual([false, true, true])
@@ -53,7 +51,7 @@ test('settings are read by their place, the fourth only from a list of four', as
 test('the push page writes the fourth setting under its own type', async () => {
   await (await openSettings()).RejectFreeOrders.change(false)
   await (await openSettings({ takesLastType: true })).RejectFreeOrders.change(false)
-  expect(written()).toEqual([{ type: 8, state: 0 }])
+  expect(service.asked(SET)).toEqual([{ type: 8, state: 0 }])
 })
 
 test('a switch moves at once, ends where quick taps left it, and goes back when it could not be saved', async () => {
@@ -62,7 +60,7 @@ test('a switch moves at once, ends where quick taps left it, and goes back when 
   newUsers.flip()
   expect(newUsers.isOn).toBe(false)
   newUsers.flip()
-  await vi.waitFor(() => expect(written()).toEqual([{ type: 1, state: 1 }]))
+  await vi.waitFor(() => expect(service.asked(SET)).toEqual([{ type: 1, state: 1 }]))
   expect(newUsers.isOn).toBe(true)
 
   service.answers[SET] = { code: 2, msg: '稍后再试' }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
-import { openPageWith } from '@/common/use/testPage'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import { dialog, dismissDialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
 import { $store } from '@/common/store'
-import { openPageWith } from '@/common/use/testPage'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
 import { $user } from '@/common/user'
 import type { SavedMessage } from '@/components/chat/message'
 import { events } from '@/platform/events'
@@ -59,12 +59,10 @@ beforeEach(() => {
 async function openChat(layer = 1) {
   const toBottom = vi.fn()
   const query = { param: PATH, layer }
-  const chat = await openPageWith('pages/module_utterance/chat', () => useChat({ toBottom }), undefined, query)
+  const chat = await openPageWith('pages/module_utterance/chat', () => useChat({ toBottom }), { query })
   await settled()
   return { chat, toBottom, shown: () => chat.list.entries.map(({ content }) => content) }
 }
-
-const sentTo = (path: string) => service.sent.filter((request) => request.path === path).map(({ fields }) => fields)
 
 async function send(chat: ReturnType<typeof useChat>, text: string) {
   chat.composer.text_inp = text
@@ -80,7 +78,7 @@ test('a text stands in the list at once, is saved with where the person came fro
   expect([shown(), chat.composer.text_inp]).toEqual([['晚安&#127769;'], ''])
   await sending
 
-  expect(sentTo(SAVE)).toMatchObject([
+  expect(service.asked(SAVE)).toMatchObject([
     { tid: 15, fid: 27, mark_id: '903', conten: '晚安&#127769;', type: 1, is_help_page: 1, is_visitor_page: 0 },
   ])
   expect($store.send).toHaveBeenCalledExactlyOnceWith(
@@ -144,7 +142,7 @@ test.each([
   service.answers[upload] = { data: { url: 'uploads/im/a.mp3' } }
   dialog.value?.answer(true as never)
   await sending
-  expect(sentTo(SAVE)).toMatchObject([{ type: 3, conten: 'uploads/im/a.mp3', voice_time: 2400 }])
+  expect(service.asked(SAVE)).toMatchObject([{ type: 3, conten: 'uploads/im/a.mp3', voice_time: 2400 }])
   expect(chat.list.entries).toMatchObject([{ mid: 1, duration: 2400, isPending: false }])
   expect($store.send).toHaveBeenCalledWith(expect.objectContaining({ type: 'voice', voice_time: 2400, push_mid: 1 }))
 })
@@ -156,7 +154,7 @@ test('what is still being uploaded when its person signs out is said by nobody e
     return { data: { url: 'uploads/im/a.mp3' } }
   }
   await chat.composer.sendVoice({ file: new File(['sound'], 'a.mp3'), duration: 2400 })
-  expect([sentTo(SAVE), dialog.value]).toEqual([[], undefined])
+  expect([service.asked(SAVE), dialog.value]).toEqual([[], undefined])
 })
 
 test('a quoted text names its quote, and so does the next plain one', async () => {
@@ -170,7 +168,7 @@ test('a quoted text names its quote, and so does the next plain one', async () =
   expect([chat.list.entries[1].quote_content?.content, chat.composer.quoteshow]).toEqual(['我在听', false])
   expect(chat.composer.isVoice).toBe(false)
   await send(chat, '真的')
-  expect(sentTo(SAVE)).toMatchObject([
+  expect(service.asked(SAVE)).toMatchObject([
     { type: 12, quote_id: quoted.mid },
     { type: 1, quote_id: quoted.mid },
   ])
@@ -253,7 +251,7 @@ test('a payment comes back to its own chat only; a log-out leaves no word on the
   events.emit('initChatPay', '/chat/15/28/904/1/2')
   expect(service.sent).toEqual([])
   events.emit('initChatPay', encodeURIComponent(`${PATH}/1/2`))
-  expect(sentTo(LIST)).toHaveLength(1)
+  expect(service.asked(LIST)).toHaveLength(1)
   await settled()
 
   chat.composer.text_inp = '没写完的话'

@@ -1,4 +1,4 @@
-/** For unit tests: the service's end of a connection. */
+/** The service's end of a connection. */
 export class FakeSocket {
   static all: FakeSocket[] = []
   static OPEN = 1

@@ -1,12 +1,20 @@
 import { type App, createApp, defineComponent, h } from 'vue'
-import { type PagePath, routes, tabs } from '@/common/routes'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { pages, type Query, startPages } from '@/platform/pages/stack'
+import { type PagePath, routes, tabs } from '../routes'
+
+/** The real stack with all pages of the app. Each of them is blank unless `load` brings what draws it. */
+export const startBlankPages = (load: Parameters<typeof startPages>[0]['load'] = () => undefined) =>
+  startPages({ routes, tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })), load, onFailure() {} })
 
 let app: App | undefined
 
-/** For unit tests: opens a page on the real stack that only uses what is given. Every other page is blank. */
-export async function openPageWith<Made>(path: PagePath, use: () => Made, draw = () => h('div'), query?: Query) {
+/** Opens a page that only uses what is given, above the home tab, and resolves to what came of it. */
+export async function openPageWith<Made>(
+  path: PagePath,
+  use: () => Made,
+  { query, draw = () => h('div') }: { query?: Query; draw?: () => ReturnType<typeof h> } = {},
+) {
   let made: Made | undefined
   const page = defineComponent({
     setup() {
@@ -16,12 +24,7 @@ export async function openPageWith<Made>(path: PagePath, use: () => Made, draw =
   })
   // A stack that an earlier test has left behind would open once more.
   history.replaceState(null, '', '#')
-  await startPages({
-    routes,
-    tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
-    load: (asked) => (asked === path ? Promise.resolve({ default: page }) : undefined),
-    onFailure: () => {},
-  })
+  await startBlankPages((asked) => (asked === path ? Promise.resolve({ default: page }) : undefined))
   // The pages of the last test end before anything is drawn anew.
   if (app) await pages.relaunch('pages/home/home')
   app?.unmount()

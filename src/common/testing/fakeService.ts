@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
-import { setupHttpClient } from './client'
-import type { Hands } from './hands'
-import type { Reply } from './reply'
+import { setupHttpClient } from '../api/client'
+import type { Hands } from '../api/hands'
+import type { Reply } from '../api/reply'
 
 interface Sent {
   /** Without the prefix that all paths share. */
@@ -21,8 +21,8 @@ type Answer = Partial<Reply> | Response
 type Answers = Record<string, Answer | ((sent: Sent) => Answer | Promise<Answer>)>
 
 /**
- * For unit tests: stands at the other end of the network, answers by path (code 1 unless told otherwise) and keeps
- * what was sent. Requests work at once, for somebody who is not signed in.
+ * Stands at the other end of the network, answers by path (code 1 unless told otherwise) and keeps what was sent.
+ * Requests work at once, for somebody who is not signed in. `asked` gives the fields of every request to a path.
  */
 export function fakeService(answers: Answers = {}, hands: Partial<Hands> = {}) {
   const sent: Sent[] = []
@@ -81,5 +81,6 @@ export function fakeService(answers: Answers = {}, hands: Partial<Hands> = {}) {
     pages: { top: undefined, push() {}, switchTab() {} },
     ...hands,
   })
-  return { sent, answers }
+  const asked = (path: string) => sent.filter((request) => request.path === path).map(({ fields }) => fields)
+  return { sent, asked, answers }
 }

@@ -1,16 +1,14 @@
 import { afterEach, vi } from 'vitest'
-import { fakeService } from '@/common/api/fakeService'
-import { $store } from '@/common/store'
-import { FakeSocket } from '@/common/store/fakeSocket'
-import { openPageWith } from '@/common/use/testPage'
-import { $user } from '@/common/user'
 import { dismissDialog, notice } from '@/platform/messages'
 import { pages, type Query } from '@/platform/pages/stack'
-import type { PagePath } from '@/platform/register'
+import type { PagePath } from '../routes'
+import { $store } from '../store'
+import { $user } from '../user'
+import { fakeService } from './fakeService'
+import { FakeSocket } from './fakeSocket'
+import { openPageWith } from './pages'
 
-export const ann = { id: 15, uid: 15, nickname: '小安', headimg: '', identity_id: 0, is_phone: 1 }
-
-/** For unit tests: somebody who is not signed in opens a page. From then on time stands still until it is moved. */
+/** Somebody who is not signed in opens a page. From then on time stands still until it is moved. */
 export async function openSignedOut<Made>(
   path: PagePath,
   use: () => Made,
@@ -20,10 +18,9 @@ export async function openSignedOut<Made>(
   vi.stubGlobal('WebSocket', FakeSocket)
   $user.debug = false
   const service = fakeService(answers, { session: $user, store: $store, pages })
-  const page = await openPageWith(path, use, undefined, query)
+  const page = await openPageWith(path, use, { query })
   vi.useFakeTimers()
-  const asked = (path: string) => service.sent.filter((request) => request.path === path).map(({ fields }) => fields)
-  return { page, asked, ...service }
+  return { page, ...service }
 }
 
 /** Navigations need a little longer than what was awaited before them. */
