@@ -12,7 +12,7 @@ import { isSigned } from './signature'
 const API = /^\/(api\/v1\/)?/
 
 /** What goes back over the wire; `cut` ends the connection without a reply, `never` leaves it open. */
-export interface Outcome {
+interface Outcome {
   status: number
   reply: Reply
   silence?: 'cut' | 'never'

@@ -3,7 +3,7 @@ import type { Person, World } from './world'
 
 /** One part of the service: what it answers, by path under `/api/v1/`. */
 export type Area = Record<string, Handler>
-export type Handler = (call: Call) => Answer
+type Handler = (call: Call) => Answer
 type Answer = Reply | Promise<Reply>
 
 export interface Call {

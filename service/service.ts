@@ -18,7 +18,7 @@ export interface Service {
   gaps: Set<string>
 }
 
-export interface SeenRequest {
+interface SeenRequest {
   path: string
   method: string
   headers: IncomingHttpHeaders

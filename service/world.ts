@@ -95,7 +95,7 @@ export interface Message {
 }
 
 /** A coupon that a listener gives in a chat. */
-export interface Coupon {
+interface Coupon {
   id: number
   coupon_user_id: number
   /** 1 can be received, 2 can be used, 3 expired. */

@@ -83,7 +83,7 @@ function pageOf(found: Provider[], { page }: Fields, me: Person | undefined) {
 }
 
 /** A listener as directories show them. */
-export function toCard({ id, nickname, headimg, online_state, teacher_type, listener }: Provider, me?: Person) {
+function toCard({ id, nickname, headimg, online_state, teacher_type, listener }: Provider, me?: Person) {
   return {
     id,
     name: nickname,

@@ -44,7 +44,7 @@ const subjects = {
   情绪疏导: ['压抑委屈', '愤怒释放', '哀伤陪伴', '自我接纳', '放下执念', '正念放松'],
 } as const
 
-export type Topic = keyof typeof subjects
+type Topic = keyof typeof subjects
 export type Subject = (typeof subjects)[Topic][number]
 
 /** A topic's id stands for all of its subjects; a subject's id is its topic's id and its place. */

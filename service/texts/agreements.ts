@@ -5,7 +5,7 @@ export interface Section {
   centent: { dings: string; text: string; proptext: string }[]
 }
 
-export interface Agreement {
+interface Agreement {
   title: string
   sections: Section[]
   /** A table of two columns; `further` stands behind it. */

@@ -1,5 +1,5 @@
 /** A room at one of the call vendors, as the service describes it. */
-export interface CallRoom {
+interface CallRoom {
   token?: string
   channelName?: string
   myUid?: number | string

@@ -1,7 +1,7 @@
 import { open, post } from './endpoint'
 
 /** A text of the service. Its lists travel as JSON texts, or as an empty text. */
-export interface Agreement {
+interface Agreement {
   /** The title. */
   text: string
   list?: string

@@ -15,7 +15,7 @@ export const ReplyCode = {
 } as const
 
 /** Pages that somebody without a session may stay on. */
-export const publicPages: readonly string[] = [
+const publicPages: readonly string[] = [
   'pages/utterance/utterance',
   'pages/home/home',
   'pages/mind/mind',

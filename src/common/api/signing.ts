@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { hands } from './hands'
 
-export interface SignedRequestParts {
+interface SignedRequestParts {
   headers: Record<'x-app-id' | 'x-version' | 'x-timestamp' | 'x-nonce' | 'x-signature', string>
   /** The signed text. It is sent as it stands: whoever encodes it again breaks the signature. */
   body: string

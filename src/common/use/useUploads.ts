@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 
-export interface Upload {
+interface Upload {
   id: number
   /** What can be shown at once: the copy on the phone, or the address of a picture that was there before. */
   preview: string

@@ -1,7 +1,7 @@
 import type { app } from '@/platform/app'
 
 /** The stores that the app is installed from; the service knows them by their place. */
-export const channelList = [
+const channelList = [
   '',
   'xiaomi',
   'oppo',

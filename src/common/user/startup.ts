@@ -56,7 +56,7 @@ export function appsystemInit(status: 1 | 2) {
 }
 
 /** One store wants its new versions to point once to the mode for teenagers. */
-export function adolescentAlert(version: string) {
+function adolescentAlert(version: string) {
   if (app.platform === 'ios' || app.channel !== 'oppo') return
   const last = storage.get('oppoAppVersion')
   if (last && sizeOf(version) <= sizeOf(last)) return

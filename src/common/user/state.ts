@@ -7,7 +7,7 @@ import { switchesOff } from '../store/switches'
 import { nobody, type Partner, type UserInfo } from './types'
 
 /** Members of `$user` that other features bring along once they are there. */
-export interface FromOtherFeatures {
+interface FromOtherFeatures {
   /** Each asks the service for the call that is waiting, and shows it. */
   getQnCall?(): void
   getUserTencentCall?(): void

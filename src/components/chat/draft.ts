@@ -2,7 +2,7 @@ import { reactive, toRaw } from 'vue'
 import { storage } from '@/platform/storage'
 import { toPlainText } from '@/platform/view/richText'
 
-export interface Draft {
+interface Draft {
   /** What stands in the input. Reactive. */
   text: string
   /**

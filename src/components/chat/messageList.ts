@@ -10,7 +10,7 @@ const SETTLING_MS = 10_000
 const CLOCKS_DIFFER_S = 60
 
 /** A message that was sent or came in while the chat is open. */
-export type LiveMessage = Pick<SavedMessage, 'type' | 'content' | 'timestamp'> &
+type LiveMessage = Pick<SavedMessage, 'type' | 'content' | 'timestamp'> &
   Partial<Pick<SavedMessage, 'mid' | 'duration' | 'quote_content' | 'width' | 'height'>>
 
 interface People {

@@ -2,7 +2,7 @@ import { type InjectionKey, inject } from 'vue'
 import type { ChatMessage } from './message'
 
 /** What a message asks of the list that it stands in. Asked at the moment of use, so that no message is drawn anew for it. */
-export interface Surface {
+interface Surface {
   /** False while the menu is open: then a tap only closes it. */
   takesTaps(): boolean
   /** The note that sounds now, by its id. */

@@ -28,7 +28,7 @@ beforeEach(() => {
 
 async function hold() {
   const sent: number[] = []
-  const talk = useHoldToTalk({ onRecorded: ({ duration }) => sent.push(duration) })
+  const talk = useHoldToTalk(({ duration }) => sent.push(duration))
   await talk.voiceBegin(700)
   return { talk, sent }
 }

@@ -9,31 +9,13 @@ const CANCEL_RPX = 100
 /** People lift the finger with the last word still on their lips. */
 const TAIL_MS = 800
 
-export const holdTexts = {
-  /** On the button. */
-  idle: '按住 说话',
-  held: '松开 结束',
-  /** Over the page while it records. */
-  hint: '手指上滑 取消发送',
-  cancelHint: '松开手指 取消发送',
-  outOfRange: '录音时间不能小于1秒或大于60秒',
-}
+/** What is not longer than this is refused. */
+const SHORTEST_MS = 1000
 
 type State = 'idle' | 'opening' | 'recording' | 'ending'
 
-export interface HoldOptions {
-  /** What is said on the button and over the page, where it is not the chat's. */
-  texts?: typeof holdTexts
-  /** What is not longer than this is refused. */
-  shortestMs?: number
-}
-
 /** Records as long as a finger rests on a button. A recording that reaches the recorder's limit ends there and counts. */
-export function useHoldToTalk({
-  onRecorded,
-  texts = holdTexts,
-  shortestMs = 1000,
-}: HoldOptions & { onRecorded(recording: Recording): void }) {
+export function useHoldToTalk(onRecorded: (recording: Recording) => void) {
   const state = ref<State>('idle')
   const willStop = ref(false)
   const seconds = ref(0)
@@ -90,7 +72,7 @@ export function useHoldToTalk({
     const isDropped = willStop.value
     reset()
     if (isDropped) return
-    if (recording.duration <= shortestMs) return showToast(texts.outOfRange)
+    if (recording.duration <= SHORTEST_MS) return showToast('录音时间不能小于1秒或大于60秒')
     onRecorded(recording)
   }
 
@@ -105,8 +87,10 @@ export function useHoldToTalk({
     recording: computed(() => state.value === 'recording' || state.value === 'ending'),
     willStop,
     seconds,
-    voiceTis: computed(() => (state.value === 'recording' ? texts.held : texts.idle)),
-    recordTis: computed(() => (willStop.value ? texts.cancelHint : texts.hint)),
+    /** On the button. */
+    voiceTis: computed(() => (state.value === 'recording' ? '松开 结束' : '按住 说话')),
+    /** Over the page while it records. */
+    recordTis: computed(() => (willStop.value ? '松开手指 取消发送' : '手指上滑 取消发送')),
     prepare: prepareRecorder,
     voiceBegin,
     voiceIng,

@@ -1,5 +1,5 @@
 /** What a directory is asked for. The service reads every field; some are never written here. */
-export interface DirectoryForm {
+interface DirectoryForm {
   label: string
   title: string
   price: string

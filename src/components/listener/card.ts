@@ -35,7 +35,7 @@ export interface TeacherCard {
 }
 
 /** A strip of pictures among the listeners. */
-export interface BannerItem {
+interface BannerItem {
   type: 888
   list: Advert[]
 }

@@ -8,15 +8,6 @@ export async function copyText(text: string): Promise<boolean> {
   }
 }
 
-/** Empty when there is nothing, or the person allows no reading. */
-export async function readText(): Promise<string> {
-  try {
-    return await navigator.clipboard.readText()
-  } catch {
-    return ''
-  }
-}
-
 /** Pages without https have no clipboard service. */
 function copyThroughField(text: string) {
   const field = document.createElement('textarea')

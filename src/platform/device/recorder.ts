@@ -23,7 +23,7 @@ export interface Take {
   drop(): void
 }
 
-export const MAX_RECORDING_MS = 60_000
+const MAX_RECORDING_MS = 60_000
 const RATE = 16_000
 const MAX_SAMPLES = (MAX_RECORDING_MS / 1000) * RATE
 

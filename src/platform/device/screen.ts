@@ -13,9 +13,5 @@ export async function keepOn(isOn: boolean): Promise<boolean> {
   return (await wakeLock) !== undefined
 }
 
-export function vibrate(ms = 400) {
-  navigator.vibrate?.(ms)
-}
-
 /** Only a phone's shell can hold the screen upright; a browser turns with the person. */
 export function lockPortrait() {}

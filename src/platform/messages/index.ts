@@ -1,6 +1,6 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
 
-export interface Notice {
+interface Notice {
   kind: 'toast' | 'loading'
   title: string
   /** `success` shows a tick, `none` nothing, any other text is the address of a picture. */
@@ -27,7 +27,7 @@ interface ActionsDialog {
   answer: (index: number) => void
 }
 
-export type Dialog = ModalDialog | ActionsDialog
+type Dialog = ModalDialog | ActionsDialog
 
 const TOAST_MS = 1500
 

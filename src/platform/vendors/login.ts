@@ -5,7 +5,7 @@ export interface Authorisation {
   openid: string
 }
 
-export interface AppleAuthorisation {
+interface AppleAuthorisation {
   authorizationCode: string
   identityToken: string
   openId: string

@@ -8,7 +8,7 @@ import { showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
-export interface Reason {
+interface Reason {
   id: number
   name: string
   /** 2 asks for the person's own words. */

@@ -5,7 +5,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 
 /** A setting as the service keeps it. */
-export interface Setting {
+interface Setting {
   type: number
   /** 1 is on. */
   state: number
