@@ -218,7 +218,7 @@ export const routes = {
 
 export type PagePath = keyof typeof routes
 
-/** The tabs in their order; the app addresses them by index. */
+/** The tabs in their order. */
 export const tabs = [
   { path: 'pages/home/home', text: '首页', icon: 'home' },
   { path: 'pages/mind/mind', text: '树洞', icon: 'mind' },
@@ -226,3 +226,8 @@ export const tabs = [
   { path: 'pages/recommended/recommended', text: '消息', icon: 'messages' },
   { path: 'pages/my/my', text: '我的', icon: 'my' },
 ] as const
+
+/** Where in the tab bar a text or a number changes. */
+export const TabIndex = { Consult: 2, Messages: 3 } as const
+
+export const isTab = (path: string) => tabs.some((tab) => tab.path === path)

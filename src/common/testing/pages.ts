@@ -1,7 +1,7 @@
 import { type App, createApp, defineComponent, h } from 'vue'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { pages, type Query, startPages } from '@/platform/pages/stack'
-import { type PagePath, routes, tabs } from '../routes'
+import { isTab, type PagePath, routes, tabs } from '../routes'
 
 /** The real stack with all pages of the app. Each of them is blank unless `load` brings what draws it. */
 export const startBlankPages = (load: Parameters<typeof startPages>[0]['load'] = () => undefined) =>
@@ -31,6 +31,6 @@ export async function openPageWith<Made>(
   app = createApp(PageStack)
   app.mount(document.body.appendChild(document.createElement('div')))
   await pages.relaunch('pages/home/home')
-  await (tabs.some((tab) => tab.path === path) ? pages.switchTab(path) : pages.push(path, query))
+  await (isTab(path) ? pages.switchTab(path) : pages.push(path, query))
   return made as Made
 }

@@ -17,7 +17,8 @@ import {
 } from './permissions'
 import { setPicSize, showImage } from './pictures'
 import { getStorage, setStorage } from './store'
-import { gteChatTime, TimeRanges, utf16toEntities } from './texts'
+import { utf16toEntities } from './texts'
+import { gteChatTime, TimeRanges } from './times'
 
 /** Small things that every page may need. */
 export const TOOLS = {

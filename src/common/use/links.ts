@@ -1,6 +1,6 @@
 import { InitialRequest } from '@/common/api/abortable'
 import { hasSucceeded } from '@/common/api/success'
-import { tabs } from '@/common/routes'
+import { isTab } from '@/common/routes'
 import { openUrl } from '@/common/tools/navigation'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
@@ -12,7 +12,7 @@ import { useOneAtATime } from './useOneAtATime'
 export function openWebUrl(link?: string | null) {
   if (!link) return
   if (link.includes('http')) pages.push('pages/home/webview', { src: link })
-  else openUrl(link, '', tabs.some(({ path }) => path === `pages/${link}`) ? 'switchTab' : 'navigateTo')
+  else openUrl(link, '', isTab(`pages/${link}`) ? 'switchTab' : 'navigateTo')
 }
 
 export interface Advert {

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { cancelRequest } from '@/common/api/abortable'
-import { tabs } from '@/common/routes'
+import { isTab } from '@/common/routes'
 import { $user } from '@/common/user'
 import { network } from '@/platform/device/network'
 import { showToast } from '@/platform/messages'
@@ -27,13 +27,13 @@ interface Loads {
 export function useTabPage({ tag, show, refresh, resume }: Loads) {
   const page = usePage()
   const { listen } = usePageScope()
-  const isTab = tabs.some(({ path }) => path === page.path)
+  const isOnTab = isTab(page.path)
   const pointsNotice = ref('')
   let shownAt = 0
 
   onShow(() => {
     shownAt = Date.now()
-    if (isTab) $user.createUserPath(page.path)
+    if (isOnTab) $user.createUserPath(page.path)
     if (Number(storage.get(`requestQueue_${tag}`)) > 0) {
       storage.set(`requestQueue_${tag}`, 0)
       if (resume) attempt(resume)
@@ -52,7 +52,7 @@ export function useTabPage({ tag, show, refresh, resume }: Loads) {
   })
 
   onHide(() => {
-    if (isTab) $user.createPageVisitorTime(page.path.replace('pages/', ''), shownAt)
+    if (isOnTab) $user.createPageVisitorTime(page.path.replace('pages/', ''), shownAt)
     cancelRequest(tag)
     page.stopPullDown()
   })

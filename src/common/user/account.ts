@@ -6,14 +6,12 @@ import { push } from '@/platform/vendors/push'
 import { appConfig } from '@/settings'
 import { api } from '../api'
 import { globalData } from '../globalData'
+import { TabIndex } from '../routes'
 import { store } from '../store/state'
 import { session } from './state'
 import { closeNativeObjView } from './tabGuard'
 import type { UserInfo } from './types'
 import { whileSignedIn } from './whileSignedIn'
-
-const CONSULT_TAB = 2
-const MESSAGES_TAB = 3
 
 export const getToken = () => session.token
 
@@ -65,7 +63,7 @@ export async function birthday() {
 
 /** Listeners and counsellors help in the third tab; everybody else looks for help there. */
 export function nameConsultTab(identity?: number) {
-  tabs.setText(CONSULT_TAB, identity ? '帮助' : '咨询/倾诉')
+  tabs.setText(TabIndex.Consult, identity ? '帮助' : '咨询/倾诉')
 }
 
 function signIn(record: UserInfo, token: string) {
@@ -95,7 +93,7 @@ function signOut() {
   forgetPrivateThings()
 
   nameConsultTab()
-  tabs.setBadge(MESSAGES_TAB, '')
+  tabs.setBadge(TabIndex.Messages, '')
 }
 
 /** What the next person on this phone must not see: drafts, money, papers. */

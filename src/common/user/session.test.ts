@@ -10,12 +10,10 @@ import { tabBar, tabs } from '@/platform/pages/tabs'
 import { storage } from '@/platform/storage'
 import { push } from '@/platform/vendors/push'
 import { appConfig } from '@/settings'
-import { tabs as tabList } from '../routes'
+import { TabIndex, tabs as tabList } from '../routes'
 import { $user } from '.'
 
 const listener = { ...ann, id: 27, identity_id: 1 }
-const CONSULT = 2
-const MESSAGES = 3
 const ONLINE = 'system/Websocket/isOnline'
 
 let service: ReturnType<typeof fakeService>
@@ -43,12 +41,12 @@ afterEach(() => {
 
 test('whoever signs out leaves nothing for the next person on this phone', () => {
   $user.setUserInfoStorage(listener, 'token')
-  expect(tabBar.items[CONSULT].text).toBe('帮助')
+  expect(tabBar.items[TabIndex.Consult].text).toBe('帮助')
   expect(storage.get('firstlogin')).toBe(1)
   for (const key of ['chatInput/chat/27', 'chatInput_textLineChange/chat/27', 'hcappurl', 'appay_c_info'] as const)
     storage.set(key as 'token', 'private')
   storage.set('Xuid', 57)
-  tabs.setBadge(MESSAGES, '3')
+  tabs.setBadge(TabIndex.Messages, '3')
   $store.wallet = { money: 100 }
 
   $user.setUserInfoStorage(false)
@@ -59,8 +57,8 @@ test('whoever signs out leaves nothing for the next person on this phone', () =>
     ['velqa:Xuid', '57'],
   ])
   expect([$user.token, $user.userinfo, $store.wallet]).toEqual(['', {}, {}])
-  expect(tabBar.items[CONSULT].text).toBe('咨询/倾诉')
-  expect(tabBar.items[MESSAGES].badge).toBe('')
+  expect(tabBar.items[TabIndex.Consult].text).toBe('咨询/倾诉')
+  expect(tabBar.items[TabIndex.Messages].badge).toBe('')
 })
 
 test('whoever signs in while another person still is finds nothing of theirs; the same person loses nothing', () => {
@@ -75,8 +73,8 @@ test('whoever signs in while another person still is finds nothing of theirs; th
 test('somebody without an account is led from the messages tab to the log-in page, once', async () => {
   await startBlankPages()
   $user.createView()
-  tapTab(MESSAGES)
-  tapTab(MESSAGES)
+  tapTab(TabIndex.Messages)
+  tapTab(TabIndex.Messages)
   await vi.advanceTimersByTimeAsync(100)
   expect(pages.stack.map(({ path }) => path)).toEqual(['pages/home/home', 'pages/login/login'])
 
@@ -84,7 +82,7 @@ test('somebody without an account is led from the messages tab to the log-in pag
   $user.setUserInfoStorage(ann, 'token')
   expect(appConfig.loginModal).toBe(false)
   await pages.back()
-  tapTab(MESSAGES)
+  tapTab(TabIndex.Messages)
   await vi.advanceTimersByTimeAsync(100)
   expect(pages.top?.path).toBe('pages/recommended/recommended')
 })
@@ -100,7 +98,7 @@ test('a start restores the session before any reply', () => {
   storage.set('token', 'token')
   storage.set('userinfo', { ...listener, uid: 57 })
   $user.__init()
-  expect([$user.token, $user.userinfo.id, tabBar.items[CONSULT].text]).toEqual(['token', 27, '帮助'])
+  expect([$user.token, $user.userinfo.id, tabBar.items[TabIndex.Consult].text]).toEqual(['token', 27, '帮助'])
   expect(alias).toHaveBeenCalledExactlyOnceWith('prod_57')
 })
 
@@ -128,7 +126,7 @@ test('answers that were asked for the last person do not reach the next one', as
   $user.setUserInfoStorage(false)
   $user.setUserInfoStorage(ann, 'next')
   await vi.advanceTimersByTimeAsync(1000)
-  expect([$store.wallet, tabBar.items[MESSAGES].badge, storage.get('user_identity_id')]).toEqual([{}, '', 0])
+  expect([$store.wallet, tabBar.items[TabIndex.Messages].badge, storage.get('user_identity_id')]).toEqual([{}, '', 0])
 })
 
 test.each([
@@ -141,7 +139,7 @@ test.each([
   $user.setUserInfoStorage(ann, 'token')
   service.answers['user/ImRead/getCount'] = { data: counts }
   expect(await $user.getNoMessageCount()).toBe(kind)
-  expect(tabBar.items[MESSAGES].badge).toBe(badge)
+  expect(tabBar.items[TabIndex.Messages].badge).toBe(badge)
   expect(setBadge).toHaveBeenLastCalledWith(icon)
 })
 

@@ -1,10 +1,9 @@
 import { app } from '@/platform/app'
 import { tabs } from '@/platform/pages/tabs'
 import { api } from '../api'
+import { TabIndex } from '../routes'
 import { store } from '../store/state'
 import { session } from './state'
-
-const MESSAGES_TAB = 3
 
 /** Counts how often was asked: a late answer does not replace a newer one. */
 let asked = 0
@@ -25,7 +24,7 @@ export async function getNoMessageCount(): Promise<'' | 'notice' | 'chat' | 'not
   const chats = Number(z_chat_count)
 
   if (own === asked) {
-    tabs.setBadge(MESSAGES_TAB, total ? String(total) : '')
+    tabs.setBadge(TabIndex.Messages, total ? String(total) : '')
     app.setBadge(total ? notices + chats : 0)
     if (total) store.chat_count = total
   }

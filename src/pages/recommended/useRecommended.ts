@@ -1,6 +1,6 @@
 import { computed, markRaw, reactive, ref, watch } from 'vue'
 import { InitialRequest } from '@/common/api/abortable'
-import type { PagePath } from '@/common/routes'
+import { type PagePath, TabIndex } from '@/common/routes'
 import { $store } from '@/common/store'
 import { TOOLS } from '@/common/tools'
 import { together } from '@/common/use/together'
@@ -15,8 +15,6 @@ import { pages } from '@/platform/pages/stack'
 import { tabs } from '@/platform/pages/tabs'
 import { storage } from '@/platform/storage'
 import { useConversations } from './useConversations'
-
-const MESSAGES_TAB = 3
 
 /** Where a back leads: to the tab that opened the messages. */
 const openers: Record<string, PagePath> = {
@@ -116,7 +114,7 @@ export function useRecommended() {
     if (!readsMessages.value) return
     counted++
     msg_sun.value = 0
-    tabs.setBadge(MESSAGES_TAB, '')
+    tabs.setBadge(TabIndex.Messages, '')
     conversations.markRead()
     if (await readAllMessages()) readshow.value = false
     await start()

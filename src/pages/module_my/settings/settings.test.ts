@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { TabIndex } from '@/common/routes'
 import { $store } from '@/common/store'
 import { fakeService } from '@/common/testing/fakeService'
 import { openPageWith } from '@/common/testing/pages'
@@ -84,14 +85,14 @@ test('a log-out forgets the person on this phone and ends on the home tab', asyn
   storage.set('chatInput903', '我想说')
   $user.CurrentToUser = { userid: 15, username: '', userpic: '' }
   $store.client_id = 'c1'
-  tabBar.items[3].badge = '5'
+  tabBar.items[TabIndex.Messages].badge = '5'
   const [logOut, isBusy] = await openPageWith('pages/module_my/qssetup', () => useLogOut(() => true))
   const goHome = vi.spyOn(pages, 'switchTab').mockResolvedValue(true)
   vi.useFakeTimers()
   logOut()
   await vi.advanceTimersByTimeAsync(999)
   expect([$user.token, storage.get('token'), storage.get('chatInput903')]).toEqual(['', '', undefined])
-  expect([$user.CurrentToUser.userid, $store.client_id, tabBar.items[3].badge]).toEqual([0, 0, ''])
+  expect([$user.CurrentToUser.userid, $store.client_id, tabBar.items[TabIndex.Messages].badge]).toEqual([0, 0, ''])
   expect([storage.get('tologout_adnews'), notice.value?.title, isBusy.value]).toEqual([1, '退出成功', true])
   expect(goHome).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1)

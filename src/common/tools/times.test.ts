@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { get_time } from './listTime'
+import { get_time } from './times'
 
 beforeEach(() => {
   // A Thursday.
