@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { TOOLS } from '@/common/tools'
+import type { IconName } from '@/components/Icon'
 import { copyText } from '@/platform/device/clipboard'
 import { showModal, showToast } from '@/platform/messages'
 import { toPlainText } from '@/platform/view/richText'
@@ -12,9 +13,9 @@ import type { useComposer } from './useComposer'
 /** The finger that opened the menu comes off again: that is no tap beside it. */
 const GUARD_MS = 1000
 
-export interface MenuEntry {
+interface MenuEntry {
   name: string
-  icon: 'copy' | 'recall' | 'quote' | 'report'
+  icon: IconName
   run(): unknown
 }
 
@@ -37,9 +38,9 @@ export function useMessageActions(room: Room, { list, composer, getMsgList }: Ha
     if (!message) return []
     const entries: (MenuEntry | false)[] = [
       isText(message) && { name: '复制', icon: 'copy', run: () => copy(message) },
-      canRecall(message) && { name: '撤回', icon: 'recall', run: () => recall(message) },
+      canRecall(message) && { name: '撤回', icon: 'undo', run: () => recall(message) },
       !message.isPending && { name: '引用', icon: 'quote', run: () => quote(message) },
-      !message.isMy && { name: '举报', icon: 'report', run: openReporDetails },
+      !message.isMy && { name: '举报', icon: 'warning', run: openReporDetails },
     ]
     return entries.filter((entry) => entry !== false)
   })
