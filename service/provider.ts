@@ -1,6 +1,7 @@
 import type { ServerResponse } from 'node:http'
 import type { Received } from './http'
 import type { Service } from './service'
+import { escapeMarkup } from './text'
 
 const names = { wechat: '微信', qq: 'QQ' }
 const colors = { wechat: '#07C160', qq: '#12B7F5' }
@@ -42,5 +43,3 @@ const widget = `function WxLogin({ id, redirect_uri, state }) {
   frame.style.cssText = 'border: 0; width: 320px; height: 420px'
   document.getElementById(id).append(frame)
 }`
-
-const escapeMarkup = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)

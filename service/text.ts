@@ -8,3 +8,6 @@ export const keepText = (text: unknown): string =>
 
 /** A notice without its markup, for previews. */
 export const stripMarkup = (html: string): string => html.replace(/<[^>]*>/g, '')
+
+/** For texts that stand in a page or picture of the service's own. */
+export const escapeMarkup = (text: string): string => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)

@@ -1,4 +1,5 @@
 import { type Area, type Call, done, refuse, signedIn } from '../area'
+import { complete } from '../cast/people'
 import { asUser } from '../people'
 import type { Person, World } from '../world'
 import { takeCode } from './sms'
@@ -84,22 +85,9 @@ const byPhone = (world: World, phone: unknown) =>
 
 function register(world: World, phone: string): Person {
   const id = Math.max(...Object.keys(world.people).map(Number)) + 1
-  const person: Person = {
-    id,
-    nickname: `倾诉者${phone.slice(-4)}`,
-    headimg: `/uploads/head/${id}.png`,
-    phone,
-    password: '',
-    identity_id: 0,
-    teacher_type: 0,
-    online_state: 1,
-    coins: 0,
-    has_paid: false,
-    reg_time: Math.floor(Date.now() / 1000),
-    birthday: '',
-  }
-  world.people[id] = person
-  return person
+  const nickname = `倾诉者${phone.slice(-4)}`
+  world.people[id] = complete({ id, nickname, phone, reg_time: Math.floor(Date.now() / 1000), birthday: '' })
+  return world.people[id]
 }
 
 const isStrong = (password: string) =>

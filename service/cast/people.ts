@@ -58,7 +58,8 @@ export function personOf(entry: Entry, rank: number): Person {
   })
 }
 
-const complete = (person: Known): Person => ({
+/** Fills in what a person of the cast does not tell. */
+export const complete = (person: Known): Person => ({
   headimg: `/uploads/head/${person.id}.png`,
   phone: '',
   password: '',

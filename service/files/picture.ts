@@ -1,3 +1,4 @@
+import { escapeMarkup } from '../text'
 import { chanceFor } from './chance'
 import { gifts } from './gifts'
 import { drawPortrait } from './portrait'
@@ -22,5 +23,3 @@ export function drawPicture(path: string, query: string): string {
   const [width, height] = size ?? (title ? [345, 121] : [400, 400])
   return drawScenery(chance, { width: width * 2, height: height * 2, title: title && escapeMarkup(title) })
 }
-
-const escapeMarkup = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { get_time } from './times'
+import { formatDuration, get_time } from './times'
 
 beforeEach(() => {
   // A Thursday.
@@ -24,3 +24,5 @@ test.each([
 test('without a time it is now', () => {
   expect([get_time(), get_time(0)]).toEqual(['01:40', '01:40'])
 })
+
+test('minutes count on after an hour', () => expect(formatDuration(3725)).toBe('62:05'))

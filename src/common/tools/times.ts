@@ -34,6 +34,9 @@ export function TimeRanges(ms: number | string) {
   return `${date.getFullYear()}年${two(date.getMonth() + 1)}月${two(date.getDate())}日`
 }
 
+/** How long a sound is, or where in it one is. Minutes count on after an hour. */
+export const formatDuration = (seconds: number) => `${two(Math.floor(seconds / 60))}:${two(Math.floor(seconds % 60))}`
+
 /** Midnights since then; 0 for today, and for a clock that runs ahead. */
 function daysAgo(moment: Date) {
   const midnight = new Date().setHours(0, 0, 0, 0)

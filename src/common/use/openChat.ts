@@ -5,11 +5,14 @@ import { showLoading } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { useOneAtATime } from './useOneAtATime'
 
-/** How a chat is entered. */
+/** How a chat is entered, or from where when the service wants to know. */
 export const Layer = {
   Text: 1,
   /** The call box opens at once. */
   Call: 2,
+  Visitors: 3,
+  HelpList: 4,
+  HelpHome: 5,
 } as const
 
 interface Entry {

@@ -75,7 +75,7 @@ export function useTabPage({ tag, show, refresh, resume }: Loads) {
   async function lookAround() {
     $user.getNoMessageCount()
     $user.getWebsocketisOnline()
-    if (!(Number($user.userinfo.identity_id) > 0)) return
+    if (!$user.isListener) return
     // No news leaves open what has not been read yet.
     const news = await $user.getintegralPop()
     if (news) pointsNotice.value = news

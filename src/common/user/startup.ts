@@ -16,7 +16,7 @@ export function __init() {
   if (!session.token) return setUserInfoStorage(false)
 
   session.userinfo = storage.get('userinfo') || {}
-  if (Number(session.userinfo.identity_id) >= 1) nameConsultTab(session.userinfo.identity_id)
+  if (session.isListener) nameConsultTab(session.userinfo.identity_id)
   jpushbine(session.userinfo)
   getUserInfo(session.userinfo.id)
 }

@@ -34,6 +34,11 @@ export const session = reactive({
   /** The web socket's connection. */
   client_id: '',
 
+  /** Whether they help others: a listener or a counsellor. */
+  get isListener(): boolean {
+    return Number(session.userinfo.identity_id) > 0
+  },
+
   get is_ios() {
     return app.platform === 'ios'
   },

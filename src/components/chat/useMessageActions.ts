@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
 import { TOOLS } from '@/common/tools'
 import type { IconName } from '@/components/Icon'
 import { copyText } from '@/platform/device/clipboard'
@@ -67,8 +68,7 @@ export function useMessageActions(room: Room, { list, composer, getMsgList }: Ha
 
   /** The menu stays open until it has worked. */
   async function recall({ mid }: ChatMessage) {
-    const reply = await api.POSTWITHDRAW({ id: mid })
-    if (reply?.code !== 1) return reply && showToast(reply.msg)
+    if (!hasSucceeded(await api.POSTWITHDRAW({ id: mid }))) return
     if (editrow.value?.mid === mid) close()
     list.recall(mid)
   }

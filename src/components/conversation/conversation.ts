@@ -1,3 +1,4 @@
+import { isText, Kind } from '@/components/chat/message'
 import { toPlainText } from '@/platform/view/richText'
 
 /** A conversation as the service lists it. */
@@ -38,17 +39,14 @@ export function previewOf({ withdrawal_status, chat_id, mark, type = 0, content 
   if (withdrawal_status === 1) return { text: content, mode: 'person' }
   if (!chat_id && mark === 'chat') return { text: '', mode: 'person' }
   if (type in labels) return { text: labels[type], mode: 'person' }
-  return { text: content, mode: texts.includes(type) ? 'person' : 'service' }
+  return { text: content, mode: isText({ type }) ? 'person' : 'service' }
 }
 
-/** Typed by a person, with or without a quote. */
-const texts = [1, 12]
-
 const labels: Record<number, string> = {
-  2: '[图片]',
-  3: '[语音]',
-  4: '[支付订单]',
-  10: '[树洞]',
-  11: '[系统推荐老师]',
-  13: '[答谢礼物]',
+  [Kind.Picture]: '[图片]',
+  [Kind.Voice]: '[语音]',
+  [Kind.Order]: '[支付订单]',
+  [Kind.HelpPost]: '[树洞]',
+  [Kind.Listeners]: '[系统推荐老师]',
+  [Kind.Gift]: '[答谢礼物]',
 }

@@ -39,7 +39,7 @@ export function useMatchingFloat(type: FloatPlace) {
   })
 
   return {
-    isShow: computed(() => $store[type] && !isClosed.value && !Number($user.userinfo.identity_id)),
+    isShow: computed(() => $store[type] && !isClosed.value && !$user.isListener),
     isScrol,
     closeMatchingFloat() {
       isClosed.value = true

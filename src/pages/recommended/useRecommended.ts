@@ -62,7 +62,7 @@ export function useRecommended() {
   onBack(() => {
     if (readshow.value) readshow.value = false
     else if (!actions.dismiss()) {
-      if (Number($user.userinfo.identity_id) > 0) return false
+      if ($user.isListener) return false
       pages.switchTab(openers[storage.get('openRecommended') ?? ''] ?? 'pages/home/home')
     }
     return true

@@ -3,7 +3,7 @@ import { FakeAudio } from '@/common/testing/fakeAudio'
 import { fakeService } from '@/common/testing/fakeService'
 import { openPageWith } from '@/common/testing/pages'
 import { pages } from '@/platform/pages/stack'
-import { describeTime, useAudio } from './useAudio'
+import { useAudio } from './useAudio'
 import { useTrack } from './useTrack'
 
 let sound: FakeAudio
@@ -61,5 +61,3 @@ test('a sound that broke off is fetched anew', async () => {
   toggle()
   expect([sound.src, sound.paused]).toEqual(['https://velqa.example/rain.mp3', false])
 })
-
-test('minutes count on after an hour', () => expect(describeTime(3725)).toBe('62:05'))

@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { formatDuration } from '@/common/tools/times'
 import { usePageScope } from '@/common/use/usePageScope'
 import { createPlayer } from '@/platform/device/audio'
 import type { PlayerNode } from './useTrack'
@@ -14,8 +15,8 @@ export function useAudio(node: PlayerNode, tellEnd: () => void) {
   /** Whole seconds. */
   const sliderProgressValue = ref(0)
   const sliderMax = ref(0)
-  const currentTimeStr = computed(() => describeTime(sliderProgressValue.value))
-  const sliderValue = computed(() => describeTime(sliderMax.value))
+  const currentTimeStr = computed(() => formatDuration(sliderProgressValue.value))
+  const sliderValue = computed(() => formatDuration(sliderMax.value))
   let isChanging = false
   let loaded = ''
 
@@ -86,7 +87,3 @@ export function useAudio(node: PlayerNode, tellEnd: () => void) {
     },
   }
 }
-
-/** Minutes count on after an hour. */
-export const describeTime = (seconds: number) =>
-  [seconds / 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')

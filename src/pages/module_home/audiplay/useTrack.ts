@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { setImgPath } from '@/common/use/filters'
+import { usePageLoad } from '@/common/use/usePageLoad'
 import { onLoad, usePage } from '@/platform/pages/page'
 
 /** What the player plays. Each change of it starts the sound anew. */
@@ -15,23 +16,17 @@ export interface PlayerNode {
 /** The sound that the page's address names. It repeats until the page closes, and the service counts each time. */
 export function useTrack() {
   const { id = '' } = usePage().query
-  const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const detail = ref<{ title: string; author?: string }>()
   const node = reactive<PlayerNode>({ id, num: 0, src: '', picture: '' })
 
-  async function load() {
-    state.value = 'loading'
+  onLoad(() => void api.POSTAUDIOREADING({ id }))
+  const { state, load } = usePageLoad(async () => {
     const reply = await api.POSTAUDIOPLAY({ id })
-    state.value = reply && reply.data ? 'ready' : 'failed'
     if (!reply || !reply.data) return
     const { picture = '', link } = reply.data
     detail.value = reply.data
     Object.assign(node, { picture, src: link && setImgPath(link) })
-  }
-
-  onLoad(() => {
-    api.POSTAUDIOREADING({ id })
-    load()
+    return true
   })
 
   function endofplay() {

@@ -1,7 +1,8 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
+import { usePageLoad } from '@/common/use/usePageLoad'
 import { readList, readSections, type Section } from '@/components/agreement/sections'
-import { onLoad, usePage } from '@/platform/pages/page'
+import { usePage } from '@/platform/pages/page'
 
 /** The service wants this one asked for with a type. */
 const TEENAGE_AGREEMENT = 40
@@ -9,16 +10,13 @@ const TEENAGE_AGREEMENT = 40
 /** The text that the page's address names: by `id`, or with any `type` but 1 the wallet's agreement. */
 export function useAgreementText() {
   const { query, title } = usePage()
-  const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const sections = ref<Section[]>([])
   /** A table of two columns; the first row is its heading. */
   const rows = ref<{ user1: string; reason1: string }[]>([])
   const further = ref<Section[]>([])
 
-  async function load() {
-    state.value = 'loading'
+  const { state, load } = usePageLoad(async () => {
     const reply = await ask(query)
-    state.value = reply && reply.data ? 'ready' : 'failed'
     if (!reply || !reply.data) return
 
     const { text, list, userlist, listone } = reply.data
@@ -30,8 +28,8 @@ export function useAgreementText() {
     } catch (error) {
       console.warn('Only a part of this agreement can be read', error)
     }
-  }
-  onLoad(load)
+    return true
+  })
 
   return { state, sections, rows, further, load }
 }

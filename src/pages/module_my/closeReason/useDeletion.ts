@@ -3,9 +3,9 @@ import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { TOOLS } from '@/common/tools'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
-import { onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
 interface Reason {
@@ -20,20 +20,17 @@ const HOME_MS = 2000
 /** Asks the service to delete the account. Until it has done so, the account stays as it is. */
 export function useDeletion() {
   const leaveLater = useLeaveLater()
-  const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const reasons = ref<Reason[]>([])
   const chosen = ref<Reason>()
   /** Kept when another reason is chosen. */
   const text = ref('')
   const isAsking = ref(false)
 
-  async function load() {
-    state.value = 'loading'
+  const { state, load } = usePageLoad(async () => {
     const reply = await api.GETUSERDELETEREASON()
     reasons.value = reply?.data || []
-    state.value = reply ? 'ready' : 'failed'
-  }
-  onLoad(load)
+    return reply
+  })
 
   function next() {
     if (chosen.value) isAsking.value = true

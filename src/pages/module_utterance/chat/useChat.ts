@@ -1,6 +1,7 @@
 import { reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
 import { $store } from '@/common/store'
+import { Layer } from '@/common/use/openChat'
 import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
@@ -15,9 +16,6 @@ import { storage } from '@/platform/storage'
 import { useConversation } from './useConversation'
 
 const MESSAGES_TAB = 'pages/recommended/recommended'
-
-/** From where the chat was opened, when the service wants to know. */
-const Layer = { Visitors: '3', HelpList: '4', HelpHome: '5' }
 
 /** One conversation from opening its page to closing it. */
 export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
@@ -174,8 +172,13 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   /** Opens the conversation at the service and asks for all that stands around its messages. */
   async function getInfo() {
     const { mark_id, userinfo, to_userinfo } = room
-    const is_visitor = page.query.layer === Layer.Visitors ? 1 : 0
-    await api.POSTCHATINDEXV({ tid: userinfo.id, fid: to_userinfo.id, mark: mark_id, mark_id, is_visitor })
+    await api.POSTCHATINDEXV({
+      tid: userinfo.id,
+      fid: to_userinfo.id,
+      mark: mark_id,
+      mark_id,
+      is_visitor: cameFrom(Layer.Visitors),
+    })
     await Promise.all([getOrderData(), getUserChatStat(), getYdy()])
   }
 
@@ -203,12 +206,13 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     scope.timeout(() => reopen(readPath(path)), 1000)
   }
 
+  const cameFrom = (layer: number) => (Number(page.query.layer) === layer ? 1 : 0)
+
   function origin() {
-    const flag = (layer: string) => (page.query.layer === layer ? 1 : 0)
     return {
-      is_visitor_page: flag(Layer.Visitors),
-      is_help_page: flag(Layer.HelpList),
-      is_home_page: flag(Layer.HelpHome),
+      is_visitor_page: cameFrom(Layer.Visitors),
+      is_help_page: cameFrom(Layer.HelpList),
+      is_home_page: cameFrom(Layer.HelpHome),
       source: storage.get('qssetupSource') ? 'baidu_agent' : undefined,
     } as const
   }

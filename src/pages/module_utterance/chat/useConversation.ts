@@ -108,7 +108,7 @@ export function useConversation() {
   return { room, enter, loadPartner, getUserChatStat, getOrderData, getYdy }
 }
 
-export type Conversation = ReturnType<typeof useConversation>['room']
+export type ChatRoom = ReturnType<typeof useConversation>['room']
 
 function ownSpeaker(): Room['userinfo'] {
   const { id = 0, nickname = '', headimg = '', identity_id = 0 } = $user.userinfo
