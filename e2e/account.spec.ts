@@ -1,11 +1,5 @@
 import { expect, test } from './fixture'
 
-declare const velqa: {
-  pages: typeof import('../src/platform/pages/stack').pages
-  push(arrival: object): void
-  storage: Record<string, unknown>
-}
-
 const chat = `pages/module_utterance/chat?param=${encodeURIComponent('/chat/15/27/903')}&layer=1`
 
 test('a log-out leaves no draft, no token and no badge', async ({ open, service }) => {
@@ -26,7 +20,7 @@ test('a log-out leaves no draft, no token and no badge', async ({ open, service 
   const kept = await page.evaluate(() => ({ token: velqa.storage.token, keys: Object.keys(velqa.storage).join() }))
   expect(kept.token).toBe('')
   expect(kept.keys).not.toContain('chatInput')
-  await expect.poll(async () => (await service.control('sockets')).open).toEqual([])
+  await expect.poll(service.connections).toEqual([])
 })
 
 test('a guardian switches teenage mode on, and off again', async ({ open }) => {

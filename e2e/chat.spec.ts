@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
 
-declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
-
 const chatOf = (own: number, partner: number) =>
   `pages/module_utterance/chat?param=${encodeURIComponent(`/chat/${own}/${partner}/903`)}&layer=1`
 
@@ -42,7 +40,7 @@ test('two people write, quote, recall, show a picture and speak, and end with th
   test.setTimeout(60_000)
   const user = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
   const listener = await open({ user: 27, as: 'web', path: chatOf(27, 15) })
-  await expect.poll(async () => (await service.control('sockets')).open).toHaveLength(2)
+  await expect.poll(service.connections).toHaveLength(2)
   await expect(listener.getByText('晚一点也行，灯给你留着。')).toBeInViewport()
 
   await write(user, '姐姐，睡了吗')
@@ -120,7 +118,7 @@ test('what one has begun to write is still there after leaving, a reload and a m
   await enter()
   await expect(input(page)).toHaveValue('其实我今天')
 
-  await expect.poll(async () => (await service.control('sockets')).open).toHaveLength(1)
+  await expect.poll(service.connections).toHaveLength(1)
   const frame = { type: 'text', msg: '慢慢说', tid: 27, fid: 15, push_mid: 200_001 }
   await service.control('frame', { to: 15, frame })
   await expect(page.getByText('慢慢说')).toBeInViewport()
@@ -141,7 +139,7 @@ test('a word that the keyboard is still composing is kept and sent', async ({ op
 test('a message moves nobody who reads further up, and an own one leads back to the end', async ({ open, service }) => {
   const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
   await expect(page.getByText('晚一点也行，灯给你留着。')).toBeInViewport()
-  await expect.poll(async () => (await service.control('sockets')).open).toHaveLength(1)
+  await expect.poll(service.connections).toHaveLength(1)
   const read = page.getByText('姐姐，你还在吗')
   await read.scrollIntoViewIfNeeded()
   await page.waitForTimeout(300)

@@ -2,8 +2,6 @@ import type { Page } from '@playwright/test'
 import type { Person } from '../service/world'
 import { expect, test } from './fixture'
 
-declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
-
 const TAB = 'pages/utterance/utterance'
 const CHAT = 'pages/module_utterance/chat'
 

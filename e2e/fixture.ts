@@ -1,10 +1,30 @@
 import { type BrowserContext, test as base, expect, type Page } from '@playwright/test'
 import { startService } from '../service/start'
+import type { StorageKeys } from '../src/common/storageKeys'
+import type { $store } from '../src/common/store'
+import type { TOOLS } from '../src/common/tools'
+import type { $user } from '../src/common/user'
+import type { Phone } from '../src/platform/doubles/phone'
+import type { Arrival } from '../src/platform/doubles/push'
+import type { events } from '../src/platform/events'
+import type { pages } from '../src/platform/pages/stack'
 
 export { expect }
 
-/** What every window of the local build holds once the app has started. */
-declare const velqa: { pages: { top?: object } }
+declare global {
+  /** What every window of the local build holds once the app has started: the app's shared objects, and its phone. */
+  const velqa: {
+    pages: typeof pages
+    events: typeof events
+    storage: Partial<StorageKeys>
+    user: typeof $user
+    store: typeof $store
+    tools: typeof TOOLS
+    app(state: 'background' | 'foreground'): void
+    push(arrival: Arrival): void
+    device(offers: Partial<Phone>): Phone
+  }
+}
 
 interface Window {
   /** Signed in as this person of the cast; signed out when absent. */
@@ -21,6 +41,8 @@ interface Service {
   /** `POST /control/NAME` of the stand-in. */
   // biome-ignore lint/suspicious/noExplicitAny: every control answers with a record of its own
   control(name: string, fields?: object): Promise<any>
+  /** The web sockets that are open, each with the person it is bound to. */
+  connections(): Promise<{ id: number; client_id: string }[]>
 }
 
 interface Fixtures {
@@ -35,15 +57,13 @@ export const test = base.extend<Fixtures, { running: Service }>({
     // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names from the pattern
     async ({}, use) => {
       const { url, close } = await startService({ port: 0, socketPort: 0, dist: 'dist-standin' })
-      await use({
-        url,
-        async control(name, fields = {}) {
-          const response = await fetch(`${url}/control/${name}`, { method: 'POST', body: JSON.stringify(fields) })
-          const answer = await response.json()
-          if (!response.ok) throw new Error(answer.error)
-          return answer
-        },
-      })
+      const control: Service['control'] = async (name, fields = {}) => {
+        const response = await fetch(`${url}/control/${name}`, { method: 'POST', body: JSON.stringify(fields) })
+        const answer = await response.json()
+        if (!response.ok) throw new Error(answer.error)
+        return answer
+      }
+      await use({ url, control, connections: async () => (await control('sockets')).open })
       await close()
     },
     { scope: 'worker' },

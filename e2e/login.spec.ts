@@ -1,13 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
 
-declare const velqa: {
-  pages: typeof import('../src/platform/pages/stack').pages
-  user: typeof import('../src/common/user').$user
-  storage: Partial<import('../src/common/storageKeys').StorageKeys>
-  device(offers: object): void
-}
-
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const field = (page: Page, name: string) => page.getByPlaceholder(name)
 const agree = (page: Page) => page.getByText('阅读并同意').click()
@@ -55,7 +48,7 @@ test('a new person is in by code, behind the captcha, and back where they were',
   await expect(page).toHaveURL(/module_my\/about$/)
   const id = await signedIn(page)
   expect(id).toBeGreaterThan(2000)
-  await expect.poll(async () => (await service.control('sockets')).open).toMatchObject([{ id }])
+  await expect.poll(service.connections).toMatchObject([{ id }])
   expect(await page.locator('#aliyunCaptcha-mask').count()).toBe(0)
 })
 
@@ -98,7 +91,7 @@ test('a WeChat account gets its session once it has a phone', async ({ open, ser
   await expect(page).toHaveURL(/my\/my$/)
   expect(await signedIn(page)).toBe(31)
   expect(await page.evaluate(() => velqa.storage.token_temporary)).toBeUndefined()
-  await expect.poll(async () => (await service.control('sockets')).open).toMatchObject([{ id: 31 }])
+  await expect.poll(service.connections).toMatchObject([{ id: 31 }])
 })
 
 test('a forgotten password is recovered, and the new one lets in', async ({ open, service }) => {

@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
 
-declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
-
 const TAB = 'pages/recommended/recommended'
 const now = () => Math.floor(Date.now() / 1000)
 
@@ -32,7 +30,7 @@ test('an answer raises its row, the count and the badge; reading it clears exact
 }) => {
   const user = await open({ user: 15, path: TAB })
   const listener = await open({ user: 2009, path: chatOf(2009, 15, 904) })
-  await expect.poll(async () => (await service.control('sockets')).open).toHaveLength(2)
+  await expect.poll(service.connections).toHaveLength(2)
   expect(await names(user)).toEqual(['林知夏', '江沅', '陈叔'])
   await expect(badge(user)).toHaveText('2')
 
@@ -62,7 +60,7 @@ test('what came while the connection was down, or another page lay above, is the
 }) => {
   const user = await open({ user: 15, path: TAB })
   const listener = await open({ user: 27, path: chatOf(27, 15, 903) })
-  await expect.poll(async () => (await service.control('sockets')).open).toHaveLength(2)
+  await expect.poll(service.connections).toHaveLength(2)
   await service.control('sockets', { refuse: true, drop: true })
   await write(listener, '断线时写的')
   await expect(listener.getByText('断线时写的')).toBeVisible()

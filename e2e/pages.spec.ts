@@ -2,11 +2,6 @@ import type { Page } from '@playwright/test'
 import { routes } from '../src/common/routes'
 import { expect, test } from './fixture'
 
-declare const velqa: {
-  pages: typeof import('../src/platform/pages/stack').pages
-  storage: import('../src/common/storageKeys').StorageKeys
-}
-
 const title = (page: Page) => page.getByRole('heading', { level: 1 })
 const push = (page: Page, path: string) => page.evaluate((path) => velqa.pages.push(`/${path}`), path)
 const stackOf = (page: Page) => page.evaluate(() => velqa.pages.stack.map(({ url }) => url))
@@ -95,7 +90,7 @@ test('a back that ends an open question leaves page and address as they were', a
   const page = await open({ user: 15 })
   await push(page, 'pages/module_my/about')
   await push(page, 'pages/module_my/feedback')
-  await expect.poll(async () => (await service.control('sockets')).open).toMatchObject([{ id: 15 }])
+  await expect.poll(service.connections).toMatchObject([{ id: 15 }])
   await service.control('frame', { to: 15, frame: { type: 'PushNewUser', msg: '有新的用户' } })
   await expect(page.getByText('有新的用户')).toBeVisible()
 

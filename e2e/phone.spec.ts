@@ -1,15 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
 
-declare const velqa: {
-  app(state: 'background' | 'foreground'): void
-  push(arrival: object): void
-  pages: typeof import('../src/platform/pages/stack').pages
-  storage: { token?: string }
-  tools: typeof import('../src/common/tools').TOOLS
-  user: typeof import('../src/common/user').$user
-}
-
 const whenReady = (page: Page) => page.waitForFunction(() => velqa.pages.top)
 
 test('a window stays the phone and the person that its first address asked for', async ({ open, service }) => {
