@@ -4,7 +4,7 @@ import { fakeService } from '@/common/testing/fakeService'
 import { openPageWith } from '@/common/testing/pages'
 import { pages } from '@/platform/pages/stack'
 import type { CaptchaOptions } from '@/platform/vendors/captcha'
-import SlideVerification from './slideVerificationA.vue'
+import SlideVerification from './SlideVerificationA.vue'
 
 const VERIFY = 'system/Sms/verifyCaptcha'
 
