@@ -9,4 +9,5 @@ export const setBaseNewImage = (path = '') => onHost(appConfig.imgQnUrl, path)
 /** Where a payment or a log-in outside the app returns to in a browser. */
 export const setBaseUrl = (path = '') => onHost(location.origin, path)
 
-const onHost = (host: string, path: string) => (!path || path.includes('http') ? path : host + path)
+const onHost = (host: string, path: string) =>
+  !path || path.includes('http') ? path : `${host}/${path.replace(/^\//, '')}`

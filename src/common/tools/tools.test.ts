@@ -82,9 +82,9 @@ test('nothing, 0 and an empty text remove what was stored', () => {
 })
 
 test('addresses get a host unless they have one', () => {
-  const [relative, whole, none] = ['/uploads/a.png', 'https://elsewhere/a.png', ''].map(TOOLS.setBaseImage)
-  expect(relative).toMatch(/^https?:\/\/[^/]+\/uploads\/a.png$/)
-  expect([whole, none]).toEqual(['https://elsewhere/a.png', ''])
+  const paths = ['/uploads/a.png', 'uploads/a.png', 'https://elsewhere/a.png', '']
+  const onHost = 'https://images.velqa.test/uploads/a.png'
+  expect(paths.map(TOOLS.setBaseImage)).toEqual([onHost, onHost, 'https://elsewhere/a.png', ''])
 })
 
 test('a burst of taps runs a handler once; after a failure the next tap counts', async () => {

@@ -17,9 +17,7 @@ export function keepLocalCopy(path: string, address: string, size?: Size) {
 
 /** The address of a message's picture or recording; something stands also in the place of a picture that is gone. */
 export function mediaAddress(path?: string) {
-  if (!path) return pictureGone
-  const isWhole = path.includes('http') || path.startsWith('/') || path.startsWith('blob:')
-  return localCopies.get(path) ?? setImgPath(isWhole ? path : `/${path}`)
+  return path ? (localCopies.get(path) ?? setImgPath(path)) : pictureGone
 }
 
 /** Of pictures that were sent from here or seen before: the next time their place is kept exactly. */

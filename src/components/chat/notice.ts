@@ -1,5 +1,5 @@
-import { TOOLS } from '@/common/tools'
 import { showModal } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
 import { type ChatMessage, Kind } from './message'
 
 const RULES = `1、默认单次购买的通话服务在下单后的24小时内都有效
@@ -14,7 +14,7 @@ type Wish = 'openCoupons' | 'noOnlineRemind' | 'busyRemind'
 /** The service marks in its text what a tap on it does; the mark is looked for, never run. */
 const marks: [mark: string, act: () => Wish | undefined][] = [
   ['onclick="pourMsg()"', showRules],
-  ['onClick="addComplaint()"', () => void TOOLS.openUrl('module_my/feedback')],
+  ['onClick="addComplaint()"', () => void pages.push('pages/module_my/feedback')],
   ['onClick="noOnlineRemind()"', () => 'noOnlineRemind'],
   ['onClick="busyRemind()"', () => 'busyRemind'],
 ]

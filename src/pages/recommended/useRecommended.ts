@@ -2,7 +2,6 @@ import { computed, markRaw, reactive, ref, watch } from 'vue'
 import { InitialRequest } from '@/common/api/abortable'
 import { type PagePath, TabIndex } from '@/common/routes'
 import { $store } from '@/common/store'
-import { TOOLS } from '@/common/tools'
 import { together } from '@/common/use/together'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
@@ -130,6 +129,6 @@ export function useRecommended() {
     readsMessages,
     isReading,
     readAll,
-    openHistory: () => TOOLS.openUrl('module_utterance/history'),
+    openHistory: () => pages.push('pages/module_utterance/history'),
   })
 }
