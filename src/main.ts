@@ -1,15 +1,15 @@
 import './tokens.css'
 import './platform/pages/base.css'
 import { type Component, createApp } from 'vue'
-import { showToast } from '@/platform/messages'
-import { startPages } from '@/platform/pages/stack'
 import App from './App.vue'
 import { type PagePath, routes, tabs } from './common/routes'
 import { shared } from './common/shared'
 import { launch } from './common/start'
+import { showToast } from './platform/messages'
+import { startPages } from './platform/pages/stack'
 
 if (import.meta.env.MODE === 'standin') {
-  const { prepareWindow } = await import('@/platform/standin')
+  const { prepareWindow } = await import('./platform/standin')
   await prepareWindow()
   const { api } = await import('./common/api')
   Object.assign(window.velqa, { user: shared.$user, tools: shared.TOOLS, store: shared.$store, api })

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { FakeSocket, newest } from '@/common/testing/fakeSocket'
-import { ann } from '@/common/testing/people'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import type { PagePath } from './routes'
+import { fakeService } from './testing/fakeService'
+import { FakeSocket, newest } from './testing/fakeSocket'
+import { ann } from './testing/people'
 
 let service: ReturnType<typeof fakeService>
 

@@ -1,4 +1,4 @@
-import type { UserInfo } from '../user/types'
+import type { UserInfo } from '@/common/user/types'
 import { open, post } from './endpoint'
 
 /** The coins, as `money`. */

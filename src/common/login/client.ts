@@ -1,7 +1,7 @@
+import { startPush } from '@/common/push'
+import { readIdentifiers } from '@/common/user/install'
+import { session } from '@/common/user/state'
 import { app } from '@/platform/app'
-import { startPush } from '../push'
-import { readIdentifiers } from '../user/install'
-import { session } from '../user/state'
 
 /** The person has agreed to the terms. What had to wait for that on this phone begins. */
 export function agreeToTerms() {

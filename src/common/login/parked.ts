@@ -1,6 +1,6 @@
+import type { LoginReply } from '@/common/api/user'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import type { LoginReply } from '../api/user'
 
 /** An account without a phone gets no session: its log-in waits until a number is bound. */
 export function parkLogin({ token, user }: LoginReply) {

@@ -1,10 +1,10 @@
 import { computed, ref } from 'vue'
+import { api } from '@/common/api'
+import { tellNoAnswer } from '@/common/api/success'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageScope } from '@/common/use/usePageScope'
 import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
-import { api } from '../api'
-import { tellNoAnswer } from '../api/success'
-import { useOneAtATime } from '../use/useOneAtATime'
-import { usePageScope } from '../use/usePageScope'
 import { isMobileNumber } from './phone'
 
 const WAIT_S = 60

@@ -1,4 +1,4 @@
-import type { PagePath } from '../routes'
+import type { PagePath } from '@/common/routes'
 
 /** On these somebody is in a call: nothing may lead them away. */
 export const callPages: PagePath[] = [

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { AppEvents } from '@/common/events'
+import type { PagePath } from '@/common/routes'
 import { fakeService } from '@/common/testing/fakeService'
 import { FakeSocket, newest } from '@/common/testing/fakeSocket'
 import { startBlankPages } from '@/common/testing/pages'
@@ -9,7 +10,6 @@ import { events } from '@/platform/events'
 import { dialog, dismissDialog, notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import type { PagePath } from '../routes'
 import { $store } from '.'
 
 const show = (page: PagePath) => pages.relaunch(page)

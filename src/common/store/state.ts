@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import type { Wallet } from '../api/user'
-import { nobody, type Partner } from '../user/types'
+import type { Wallet } from '@/common/api/user'
+import { nobody, type Partner } from '@/common/user/types'
 import { switchesOff } from './switches'
 
 export const store = reactive({

@@ -1,5 +1,5 @@
-import { api } from '../api'
-import { whileSignedIn } from '../user/whileSignedIn'
+import { api } from '@/common/api'
+import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { store } from './state'
 
 /** Reads the coins afresh; what is known stays when that fails. */

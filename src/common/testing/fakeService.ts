@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
-import { setupHttpClient } from '../api/client'
-import type { Hands } from '../api/hands'
-import type { Reply } from '../api/reply'
+import { setupHttpClient } from '@/common/api/client'
+import type { Hands } from '@/common/api/hands'
+import type { Reply } from '@/common/api/reply'
 
 interface Sent {
   /** Without the prefix that all paths share. */

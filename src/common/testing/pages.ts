@@ -1,7 +1,7 @@
 import { type App, createApp, defineComponent, h } from 'vue'
+import { isTab, type PagePath, routes, tabs } from '@/common/routes'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { pages, type Query, startPages } from '@/platform/pages/stack'
-import { isTab, type PagePath, routes, tabs } from '../routes'
 
 /** The real stack with all pages of the app. Each of them is blank unless `load` brings what draws it. */
 export const startBlankPages = (load: Parameters<typeof startPages>[0]['load'] = () => undefined) =>

@@ -1,6 +1,6 @@
+import { generateSignature, generateUniqueId, jsonSafeReplacer } from '@/common/api/signing'
 import { app } from '@/platform/app'
 import { pages } from '@/platform/pages/stack'
-import { generateSignature, generateUniqueId, jsonSafeReplacer } from '../api/signing'
 import { setBaseImage, setBaseNewImage, setBaseUrl } from './addresses'
 import { outputConsole } from './console'
 import { back, openUrl } from './navigation'

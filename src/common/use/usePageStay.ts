@@ -1,5 +1,5 @@
+import { $user } from '@/common/user'
 import { onHide, onShow, onUnload } from '@/platform/pages/page'
-import { $user } from '../user'
 
 /** Reports how long the page is looked at, each time it is left. `address` is its short path with its present query. */
 export function usePageStay(address: () => string) {

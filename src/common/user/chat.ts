@@ -1,4 +1,4 @@
-import { api } from '../api'
+import { api } from '@/common/api'
 import { loginModal } from './account'
 import { session } from './state'
 import { whileSignedIn } from './whileSignedIn'

@@ -1,6 +1,6 @@
+import { api } from '@/common/api'
 import { storage } from '@/platform/storage'
 import { identifiers } from '@/platform/vendors/identifiers'
-import { api } from '../api'
 import { discreetChannels } from './channels'
 import { session } from './state'
 

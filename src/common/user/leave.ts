@@ -1,5 +1,5 @@
-import { globalData } from '../globalData'
-import { store } from '../store/state'
+import { globalData } from '@/common/globalData'
+import { store } from '@/common/store/state'
 import { setUserInfoStorage } from './account'
 import { session } from './state'
 import { nobody } from './types'

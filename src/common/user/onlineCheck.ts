@@ -1,7 +1,7 @@
+import { api } from '@/common/api'
+import { Close, Open } from '@/common/store/socket'
+import { store } from '@/common/store/state'
 import { storage } from '@/platform/storage'
-import { api } from '../api'
-import { Close, Open } from '../store/socket'
-import { store } from '../store/state'
 import { session } from './state'
 
 const REST_MS = 6000

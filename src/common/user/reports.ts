@@ -1,4 +1,4 @@
-import { api } from '../api'
+import { api } from '@/common/api'
 import { session } from './state'
 
 /** How long a page was looked at. `shownAt` is in milliseconds. */

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { TabIndex, tabs as tabList } from '@/common/routes'
 import { $store } from '@/common/store'
 import { fakeService } from '@/common/testing/fakeService'
 import { startBlankPages } from '@/common/testing/pages'
@@ -10,7 +11,6 @@ import { tabBar, tabs } from '@/platform/pages/tabs'
 import { storage } from '@/platform/storage'
 import { push } from '@/platform/vendors/push'
 import { appConfig } from '@/settings'
-import { TabIndex, tabs as tabList } from '../routes'
 import { $user } from '.'
 
 const listener = { ...ann, id: 27, identity_id: 1 }

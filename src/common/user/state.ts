@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
+import { switchesOff } from '@/common/store/switches'
 import { app } from '@/platform/app'
 import { createPlayer, type Player } from '@/platform/device/audio'
 import { network } from '@/platform/device/network'
 import { appConfig } from '@/settings'
-import { switchesOff } from '../store/switches'
 import { nobody, type Partner, type UserInfo } from './types'
 
 /** Members of `$user` that other features bring along once they are there. */

@@ -1,6 +1,6 @@
+import { TabIndex } from '@/common/routes'
 import { pages } from '@/platform/pages/stack'
 import { tabs } from '@/platform/pages/tabs'
-import { TabIndex } from '../routes'
 import { session } from './state'
 
 let isOpening = false

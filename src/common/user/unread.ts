@@ -1,8 +1,8 @@
+import { api } from '@/common/api'
+import { TabIndex } from '@/common/routes'
+import { store } from '@/common/store/state'
 import { app } from '@/platform/app'
 import { tabs } from '@/platform/pages/tabs'
-import { api } from '../api'
-import { TabIndex } from '../routes'
-import { store } from '../store/state'
 import { session } from './state'
 
 /** Counts how often was asked: a late answer does not replace a newer one. */

@@ -1,4 +1,4 @@
-import type { Answer } from '../api/reply'
+import type { Answer } from '@/common/api/reply'
 import { session } from './state'
 
 /** An answer that arrives after the person has left, or another one has come, counts as none. */

@@ -6,7 +6,7 @@ export type PermissionAnswer = 'granted' | 'refused' | 'blocked'
 /** Asks the system, which asks the person when they have not decided yet. */
 export async function ask(name: Permission): Promise<PermissionAnswer> {
   if (import.meta.env.MODE === 'standin') {
-    const { isPhone, permissions } = await import('../doubles/permissions')
+    const { isPhone, permissions } = await import('@/platform/doubles/permissions')
     if (isPhone()) return permissions.ask(name)
   }
   if (name === 'microphone') return askForMedia({ audio: true })
@@ -18,7 +18,8 @@ export async function ask(name: Permission): Promise<PermissionAnswer> {
 
 /** The app's page in the phone's settings. A browser opens none. */
 export async function openSettings(): Promise<void> {
-  if (import.meta.env.MODE === 'standin') await (await import('../doubles/permissions')).permissions.openSettings()
+  if (import.meta.env.MODE === 'standin')
+    await (await import('@/platform/doubles/permissions')).permissions.openSettings()
 }
 
 /** A browser's "no" stands until the person changes it in its settings. */

@@ -1,6 +1,6 @@
 import { showImagePreview } from 'vant'
 import { watch } from 'vue'
-import { interceptBack, pages } from '../pages/stack'
+import { interceptBack, pages } from '@/platform/pages/stack'
 
 /** The kit has a single preview: a second one takes it over. */
 let finish = () => {}

@@ -12,7 +12,7 @@ export interface ShareCard {
 
 /** Hands a card to another app; a browser offers its own list of apps. False when nothing was shared. */
 export async function share(card: ShareCard): Promise<boolean> {
-  if (import.meta.env.MODE === 'standin') return (await import('../doubles/share')).share(card)
+  if (import.meta.env.MODE === 'standin') return (await import('@/platform/doubles/share')).share(card)
   try {
     await navigator.share({ title: card.title, text: card.summary, url: card.href || card.imageUrl })
     return true

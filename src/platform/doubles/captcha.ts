@@ -1,4 +1,4 @@
-import type { CaptchaOptions } from '../vendors/captcha'
+import type { CaptchaOptions } from '@/platform/vendors/captcha'
 import './captcha.css'
 
 /** Plays the vendor's script: a pop-up whose slider has to be pulled to the right end. */

@@ -1,4 +1,4 @@
-import type { Identifiers } from '../vendors/identifiers'
+import type { Identifiers } from '@/platform/vendors/identifiers'
 import { phone } from './phone'
 
 const on = (platform: string, id: string) => async () => (phone.platform === platform ? id : '')

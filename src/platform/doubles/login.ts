@@ -1,4 +1,4 @@
-import type { Login } from '../vendors/login'
+import type { Login } from '@/platform/vendors/login'
 import ProviderSheet from './ProviderSheet.vue'
 import { phone } from './phone'
 import { present } from './present'

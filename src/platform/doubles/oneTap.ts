@@ -1,4 +1,4 @@
-import type { OneTap } from '../vendors/login'
+import type { OneTap } from '@/platform/vendors/login'
 import OneTapScreen from './OneTapScreen.vue'
 import { phone } from './phone'
 import { present } from './present'

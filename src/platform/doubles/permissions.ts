@@ -1,4 +1,4 @@
-import type { Permission, PermissionAnswer } from '../device/permissions'
+import type { Permission, PermissionAnswer } from '@/platform/device/permissions'
 import PermissionQuestion from './PermissionQuestion.vue'
 import PermissionSettings from './PermissionSettings.vue'
 import { phone } from './phone'

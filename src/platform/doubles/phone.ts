@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
-import { app } from '../app'
-import { type NetworkType, setNetwork } from '../device/network'
-import type { Permission, PermissionAnswer } from '../device/permissions'
+import { app } from '@/platform/app'
+import { type NetworkType, setNetwork } from '@/platform/device/network'
+import type { Permission, PermissionAnswer } from '@/platform/device/permissions'
 
 const KEY = 'window'
 

@@ -1,5 +1,5 @@
-import { setForeground } from '../app'
-import type { Push, PushExtras, PushListeners, SystemMessage } from '../vendors/push'
+import { setForeground } from '@/platform/app'
+import type { Push, PushExtras, PushListeners, SystemMessage } from '@/platform/vendors/push'
 import PushBanner from './PushBanner.vue'
 import { phone } from './phone'
 import { present } from './present'

@@ -1,5 +1,5 @@
-import type { ShareCard } from '../device/share'
-import { showModal } from '../messages'
+import type { ShareCard } from '@/platform/device/share'
+import { showModal } from '@/platform/messages'
 
 export function share({ provider, scene, title, summary, href }: ShareCard) {
   const place = provider === 'qq' ? 'QQ' : scene === 'WXSceneTimeline' ? '朋友圈' : '微信好友'

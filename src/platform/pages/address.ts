@@ -1,4 +1,4 @@
-import type { PagePath } from '../register'
+import type { PagePath } from '@/platform/register'
 
 export type Query = Record<string, string | number | undefined>
 /** A registered path, or an address that the service sent, which begins with "/". */

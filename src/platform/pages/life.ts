@@ -1,5 +1,5 @@
 import { type Component, reactive, ref, shallowRef } from 'vue'
-import type { PagePath } from '../register'
+import type { PagePath } from '@/platform/register'
 import type { Route } from './route'
 
 interface Hooks {

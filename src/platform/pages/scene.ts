@@ -1,5 +1,5 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
-import { app } from '../app'
+import { app } from '@/platform/app'
 import type { Page } from './life'
 import type { Tab } from './route'
 

@@ -20,7 +20,7 @@ declare global {
 
 /** Loads the vendor's script, which defines `initAliyunCaptcha`. Rejects when it cannot be had; the next call tries again. */
 export async function loadCaptcha(scriptUrl: string) {
-  if (import.meta.env.MODE === 'standin') return void (await import('../doubles/captcha'))
+  if (import.meta.env.MODE === 'standin') return void (await import('@/platform/doubles/captcha'))
   if (!window.initAliyunCaptcha) await addScript(scriptUrl)
 }
 

@@ -1,4 +1,4 @@
-import { app } from '../app'
+import { app } from '@/platform/app'
 import { lazily } from './lazily'
 
 /** Ids of this phone for the service's advertising. Each is empty when the phone gives none. */
@@ -19,7 +19,7 @@ const none: Identifiers = {
 
 const source: Identifiers =
   import.meta.env.MODE === 'standin'
-    ? lazily(() => import('../doubles/identifiers').then(({ identifiers }) => identifiers))
+    ? lazily(() => import('@/platform/doubles/identifiers').then(({ identifiers }) => identifiers))
     : none
 
 /** Nothing is read before the person has agreed to the privacy terms. */

@@ -48,7 +48,9 @@ const noOneTap: OneTap = {
 }
 
 const isLocal = import.meta.env.MODE === 'standin'
-export const login: Login = isLocal ? lazily(() => import('../doubles/login').then(({ login }) => login)) : noLogin
+export const login: Login = isLocal
+  ? lazily(() => import('@/platform/doubles/login').then(({ login }) => login))
+  : noLogin
 export const oneTap: OneTap = isLocal
-  ? lazily(() => import('../doubles/oneTap').then(({ oneTap }) => oneTap))
+  ? lazily(() => import('@/platform/doubles/oneTap').then(({ oneTap }) => oneTap))
   : noOneTap

@@ -50,4 +50,4 @@ const none: Push = {
 }
 
 export const push: Push =
-  import.meta.env.MODE === 'standin' ? lazily(() => import('../doubles/push').then(({ push }) => push)) : none
+  import.meta.env.MODE === 'standin' ? lazily(() => import('@/platform/doubles/push').then(({ push }) => push)) : none

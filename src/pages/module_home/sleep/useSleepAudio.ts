@@ -3,10 +3,10 @@ import { api } from '@/common/api'
 import type { Track } from '@/common/api/articles'
 import { usePageStay } from '@/common/use/usePageStay'
 import { $user } from '@/common/user'
+import { useTeenStatus } from '@/pages/module_home/teenage/useTeenStatus'
 import { showModal } from '@/platform/messages'
 import { onBack, onLoad, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { useTeenStatus } from '../teenage/useTeenStatus'
 import { useTracks } from './useTracks'
 
 /** Sounds by category. In teenage mode they can be looked at, and the page cannot be left by its arrow. */
