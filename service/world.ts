@@ -72,6 +72,25 @@ export interface Conversation {
   gift_count?: number
 }
 
+/** What a message can be, by its `type`. */
+export const kinds = {
+  text: 1,
+  picture: 2,
+  voice: 3,
+  order: 4,
+  couponNotice: 7,
+  coupon: 8,
+  invitation: 9,
+  helpPost: 10,
+  listeners: 11,
+  quotedText: 12,
+  gift: 13,
+} as const
+
+export const isText = (type: number) => type === kinds.text || type === kinds.quotedText
+
+export const nowInSeconds = () => Math.floor(Date.now() / 1000)
+
 export interface Message {
   mid: number
   from: number

@@ -1,17 +1,8 @@
 import { type Area, done, refuse, signedIn } from '../area'
 import { guidePhrases, phrases } from '../cast/phrases'
 import { keepText } from '../text'
-import type { Message, Person } from '../world'
-import {
-  addMessage,
-  type ChatCall,
-  inChat,
-  messagesFor,
-  nowInSeconds,
-  openChat,
-  tellChanged,
-  toRecord,
-} from './chatRecords'
+import { kinds, type Message, nowInSeconds, type Person } from '../world'
+import { addMessage, type ChatCall, inChat, messagesFor, openChat, tellChanged, toRecord } from './chatRecords'
 import { isFirstCallFree } from './directory'
 
 const RECALL_S = 120
@@ -20,7 +11,8 @@ const LONGEST_NOTE_MS = 60_000
 const PAGE_LENGTH = 20
 const FREE_FIRST_MINUTES = 5
 
-const kinds = { text: 1, picture: 2, voice: 3, order: 4, quotedText: 12 }
+/** What people can send themselves. */
+const sendable: number[] = [kinds.text, kinds.picture, kinds.voice, kinds.order, kinds.quotedText]
 
 export const chat: Area = {
   'im/Mark/verify': signedIn(({ fields, me, world }) => {
@@ -77,7 +69,7 @@ export const chat: Area = {
     const { chat, fields, me, partner, send } = call
     if (partner.blacklist?.includes(me.id)) return refuse('对方暂时不接收你的消息')
     const type = Number(fields.type)
-    if (!Object.values(kinds).includes(type)) return refuse('暂不支持发送这类消息')
+    if (!sendable.includes(type)) return refuse('暂不支持发送这类消息')
     if (type === kinds.order && !me.identity_id) return refuse('只有倾听师可以推送订单')
     const content = keepText(fields.conten)
     if (!content.trim()) return refuse('消息内容不能为空')
@@ -112,7 +104,7 @@ export const chat: Area = {
   }),
   'im/Chat/remindNewUser': inChat((call) => {
     if (!call.me.identity_id) return refuse('只有倾听师可以提醒拉新')
-    addMessage(call, 9, '邀请一位朋友来Velqa，你和朋友都能得到一张优惠券')
+    addMessage(call, kinds.invitation, '邀请一位朋友来Velqa，你和朋友都能得到一张优惠券')
     tellChanged(call)
     return done()
   }),

@@ -1,7 +1,5 @@
 import { type Call, refuse, signedIn } from '../area'
-import type { Conversation, Message, Person, World } from '../world'
-
-export const nowInSeconds = () => Math.floor(Date.now() / 1000)
+import { type Conversation, kinds, type Message, nowInSeconds, type Person, type World } from '../world'
 
 type Signed = Call & { me: Person }
 export type ChatCall = Signed & { chat: Conversation; partner: Person }
@@ -66,13 +64,13 @@ export function toRecord(world: World, chat: Conversation, message: Message, me:
     content,
     urlcode: content,
     nickname: world.people[message.from]?.nickname ?? '',
-    quote_content: message.type === 12 ? quote(world, chat, quote_id) : {},
+    quote_content: message.type === kinds.quotedText ? quote(world, chat, quote_id) : {},
   }
 }
 
 function quote(world: World, chat: Conversation, mid: number | undefined) {
   const quoted = chat.messages.find((message) => message.mid === mid)
-  if (!quoted) return { type: 1, content: '', nickname: '', duration: 0 }
+  if (!quoted) return { type: kinds.text, content: '', nickname: '', duration: 0 }
   return {
     mid: quoted.mid,
     id: quoted.mid,

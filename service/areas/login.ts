@@ -1,7 +1,7 @@
 import { type Area, type Call, done, refuse, signedIn } from '../area'
 import { complete } from '../cast/people'
 import { asUser } from '../people'
-import type { Person, World } from '../world'
+import { nowInSeconds, type Person, type World } from '../world'
 import { takeCode } from './sms'
 
 const BLOCKED = '您的账号因违反平台规范已被封禁，如有疑问请联系客服'
@@ -86,7 +86,7 @@ const byPhone = (world: World, phone: unknown) =>
 function register(world: World, phone: string): Person {
   const id = Math.max(...Object.keys(world.people).map(Number)) + 1
   const nickname = `倾诉者${phone.slice(-4)}`
-  world.people[id] = complete({ id, nickname, phone, reg_time: Math.floor(Date.now() / 1000), birthday: '' })
+  world.people[id] = complete({ id, nickname, phone, reg_time: nowInSeconds(), birthday: '' })
   return world.people[id]
 }
 

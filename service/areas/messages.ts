@@ -1,6 +1,6 @@
 import { type Area, done, refuse, signedIn } from '../area'
 import { keepText, stripMarkup } from '../text'
-import type { Conversation, Message, Person, World } from '../world'
+import { type Conversation, isText, kinds, type Message, type Person, type World } from '../world'
 import { clearFor } from './chat'
 import { countUnread, inChat, messagesFor, partnerOf, viewOf } from './chatRecords'
 
@@ -26,7 +26,7 @@ export const messages: Area = {
       (chat) =>
         holdsKey(partnerOf(world, chat, me).nickname) ||
         messagesFor(chat, me).some(
-          ({ type, content, withdrawal_status }) => [1, 12].includes(type) && !withdrawal_status && holdsKey(content),
+          ({ type, content, withdrawal_status }) => isText(type) && !withdrawal_status && holdsKey(content),
         ),
     )
     return done({ chat_list: key ? found.map((chat) => toRow(world, chat, me)) : [] })
@@ -99,9 +99,9 @@ function chatsOf(world: World, me: Person): Conversation[] {
     .sort((a, b) => isPinned(b) - isPinned(a) || time(b) - time(a) || b.mark_id - a.mark_id)
 }
 
-/** Hints on gift coupons (7) are shown to listeners only. */
+/** Hints on gift coupons are shown to listeners only. */
 const latestOf = (chat: Conversation, me: Person) =>
-  messagesFor(chat, me).findLast(({ type }) => type !== 7 || me.identity_id > 0)
+  messagesFor(chat, me).findLast(({ type }) => type !== kinds.couponNotice || me.identity_id > 0)
 
 function toRow(world: World, chat: Conversation, me: Person) {
   const partner = partnerOf(world, chat, me)
@@ -127,12 +127,12 @@ function toRow(world: World, chat: Conversation, me: Person) {
   }
 }
 
-const previews: Record<number, string> = { 8: '[优惠券]', 9: '[邀请好友]' }
+const previews: Record<number, string> = { [kinds.coupon]: '[优惠券]', [kinds.invitation]: '[邀请好友]' }
 
 function preview({ type, sub_type, content, from, withdrawal_status }: Message, me: Person, partner: Person) {
   if (withdrawal_status) return `${from === me.id ? '你' : partner.nickname}撤回一条消息`
-  if (sub_type === 'notice' && type !== 10 && type !== 11) return stripMarkup(content)
-  return [1, 12].includes(type) ? content : (previews[type] ?? '')
+  if (sub_type === 'notice' && type !== kinds.helpPost && type !== kinds.listeners) return stripMarkup(content)
+  return isText(type) ? content : (previews[type] ?? '')
 }
 
 const noticesOf = (world: World, me: Person) => world.notices.filter(({ to }) => to === me.id)
