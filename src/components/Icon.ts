@@ -4,11 +4,11 @@ import { type FunctionalComponent, h } from 'vue'
 const drawings = {
   bell: 'M6 17V11a6 6 0 0 1 12 0v6zM4 17h16M10 20h4',
   bin: 'M5 7h14M9.5 7V4.5h5V7M7 7l.8 12.5h8.4L17 7',
+  bubble: 'M4 5h16v11H9l-5 4zM8.5 10.5h.1M12 10.5h.1M15.5 10.5h.1',
   checklist: 'm4 7 1.5 1.5L8 6m-4 6.5L5.5 14 8 11.5M11.5 7.5H20M11.5 13H20M11.5 18.5H20M4 18l1.5 1.5L8 17',
   close: 'm7 7 10 10M17 7 7 17',
   copy: 'M9 9h10v11H9zM15 9V4H5v11h4',
   down: 'm7 10 5 5 5-5',
-  dots: 'M4 5h16v11H9l-5 4zM8.5 10.5h.1M12 10.5h.1M15.5 10.5h.1',
   gift: 'M4 10h16v10H4zM3 6.5h18V10H3zM12 6.5V20M12 6.5C9 6.5 7 5.5 7 4s3-2 5 2.5C14 2 17 2.5 17 4s-2 2.5-5 2.5',
   headset: 'M5 14v-3a7 7 0 0 1 14 0v3M5 12.5H3.5V17H6v-4.5zM19 12.5h1.5V17H18v-4.5zM18.5 17c0 2.5-2 3.5-5 3.5',
   heart: 'M12 20s-7.5-4.6-7.5-10A4.3 4.3 0 0 1 12 7.3 4.3 4.3 0 0 1 19.5 10c0 5.4-7.5 10-7.5 10z',
