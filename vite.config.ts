@@ -2,16 +2,29 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { rpx } from './scripts/rpx.ts'
-import { vantStyles } from './scripts/vantStyles.ts'
+import { looseIcons, vantStyles } from './scripts/vantStyles.ts'
+
+/** Few files come faster than many: what the start needs is one, and so is what pages of every kind have in common. */
+const groups = [
+  { name: 'start', test: /src.main\.ts$/, priority: 1 },
+  { name: 'shared', test: /src.(common|platform|components.\w+\.)|vant/, minShareCount: 4 },
+]
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), vantStyles()],
+  plugins: [vue(), vantStyles(), looseIcons()],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
   build: {
     outDir: mode === 'standin' ? 'dist-standin' : 'dist',
-    rolldownOptions: { input: ['index.html', 'hybrid/html/scan.html'] },
+    rolldownOptions: {
+      input: ['index.html', 'hybrid/html/scan.html'],
+      output: {
+        codeSplitting: { groups },
+        // Most of the start runs at once: the browser compiles it whole, beside the main thread.
+        postBanner: ({ name }) => (name === 'start' ? '//# allFunctionsCalledOnLoad\n' : ''),
+      },
+    },
     target: 'es2022',
     chunkSizeWarningLimit: 900,
   },

@@ -24,20 +24,20 @@ const rows: Row[] = [
   { what: 'entry: script, compressed', unit: 'KB', limit: 90, measure: () => entrySize(/(?:src|href)="([^"]+\.js)"/g) },
   { what: 'entry: style, compressed', unit: 'KB', limit: 60, measure: () => entrySize(/href="([^"]+\.css)"/g) },
   {
-    what: 'first page with its content, processor slowed 6 times',
+    what: 'start of the app, until the first listeners can be read, processor slowed 6 times',
     unit: 'ms',
     limit: 1000,
     async measure({ page, url, slowDown }) {
       await slowDown(6)
-      await page.goto(`${url}/?user=15`)
-      await page.waitForTimeout(1500)
+      await page.goto(`${url}/?user=15#/pages/utterance/utterance`, { waitUntil: 'commit' })
       return page.evaluate(
         () =>
           new Promise<number>((resolve) => {
-            new PerformanceObserver((list) => resolve(list.getEntries().at(-1)?.startTime ?? 0)).observe({
-              type: 'largest-contentful-paint',
-              buffered: true,
-            })
+            new MutationObserver((_, observer) => {
+              if (!document.querySelector('article')) return
+              observer.disconnect()
+              requestAnimationFrame(() => setTimeout(() => resolve(performance.now())))
+            }).observe(document, { childList: true, subtree: true })
           }),
       )
     },
@@ -47,8 +47,8 @@ const rows: Row[] = [
     unit: 'ms',
     limit: 100,
     async measure({ page, url }) {
-      await page.goto(`${url}/?user=15`)
-      await page.getByRole('navigation').getByRole('button', { name: '我的' }).tap()
+      await page.goto(`${url}/?user=15#/pages/utterance/utterance`)
+      await page.getByRole('navigation').getByRole('button', { name: '消息' }).tap()
       await page.waitForTimeout(300)
       return page.evaluate(
         () =>
@@ -71,7 +71,7 @@ const rows: Row[] = [
       await page.waitForTimeout(300)
       return page.evaluate(async () => {
         const start = performance.now()
-        await velqa.pages.push('pages/module_my/order')
+        await velqa.pages.push('pages/module_my/qssetup')
         await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
         return performance.now() - start
       })

@@ -1,4 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs'
+import { basename } from 'node:path'
 import type { Plugin } from 'vite'
 
 const kit = new URL('../node_modules/vant/es/', import.meta.url)
@@ -13,6 +14,22 @@ export function vantStyles(): Plugin {
         const styles = new Set(importedNames(code).flatMap(stylesOf))
         return { code: `${code}\n${[...styles].map((file) => `import 'vant/es/${file}'`).join('\n')}`, map: null }
       },
+    },
+  }
+}
+
+/** The kit's icons are a font inside its styles. As a file of its own it is fetched only where an icon is drawn. */
+export function looseIcons(): Plugin {
+  return {
+    name: 'loose-icons',
+    generateBundle(_, bundle) {
+      for (const file of Object.values(bundle)) {
+        if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue
+        file.source = String(file.source).replace(/url\(data:font\/woff2;[^,]*,([^)]+)\)[^;}]*/g, (_, font) => {
+          const id = this.emitFile({ type: 'asset', name: 'icons.woff2', source: Buffer.from(font, 'base64') })
+          return `url(${basename(this.getFileName(id))})`
+        })
+      }
     },
   }
 }

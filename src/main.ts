@@ -2,44 +2,49 @@ import './tokens.css'
 import './platform/pages/base.css'
 import { type Component, createApp } from 'vue'
 import App from './App.vue'
+import { api } from './common/api'
 import { type PagePath, routes, tabs } from './common/routes'
 import { shared } from './common/shared'
 import { launch } from './common/start'
 import { showToast } from './platform/messages'
 import { startPages } from './platform/pages/stack'
 
-if (import.meta.env.MODE === 'standin') {
-  const { prepareWindow } = await import('./platform/standin')
-  await prepareWindow()
-  const { api } = await import('./common/api')
-  Object.assign(window.velqa, { user: shared.$user, tools: shared.TOOLS, store: shared.$store, api })
-}
-
-// The kit's controls and the pull-down only know fingers.
-if (!('ontouchstart' in window)) import('@vant/touch-emulator')
-
 const files = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
 const icons = import.meta.glob<string>('./static/tabbar/*.svg', { eager: true, import: 'default' })
-
-const firstPage = startPages({
-  routes,
-  tabs: tabs.map((tab) => ({
-    ...tab,
-    icon: icons[`./static/tabbar/${tab.icon}.svg`],
-    selectedIcon: icons[`./static/tabbar/${tab.icon}-selected.svg`],
-  })),
-  load: (path) => files[`./${path}.vue`]?.(),
-  onFailure: () => showToast('页面没有打开，请检查网络后再试'),
-})
-launch()
-await firstPage
-
-const app = createApp(App)
-Object.assign(app.config.globalProperties, shared)
-app.mount('#app')
-
-// What is a tap away comes before the tap, since the network may be gone by then.
+/** What is a tap away comes before the tap, since the network may be gone by then. */
 const near = [...tabs.map(({ path }) => path), 'pages/login/login', 'pages/module_utterance/chat'] satisfies PagePath[]
-setTimeout(() => {
-  for (const path of near) files[`./${path}.vue`]?.().catch(() => {})
-}, 1500)
+
+start()
+
+/** Pages import what this file brings with it, so nothing here may be awaited at its top. */
+async function start() {
+  if (import.meta.env.MODE === 'standin') {
+    const { prepareWindow } = await import('./platform/standin')
+    await prepareWindow()
+    Object.assign(window.velqa, { user: shared.$user, tools: shared.TOOLS, store: shared.$store, api })
+  }
+
+  // The kit's controls and the pull-down only know fingers.
+  if (!('ontouchstart' in window)) import('@vant/touch-emulator')
+
+  const firstPage = startPages({
+    routes,
+    tabs: tabs.map((tab) => ({
+      ...tab,
+      icon: icons[`./static/tabbar/${tab.icon}.svg`],
+      selectedIcon: icons[`./static/tabbar/${tab.icon}-selected.svg`],
+    })),
+    load: (path) => files[`./${path}.vue`]?.(),
+    onFailure: () => showToast('页面没有打开，请检查网络后再试'),
+  })
+  launch()
+  await firstPage
+
+  const app = createApp(App)
+  Object.assign(app.config.globalProperties, shared)
+  app.mount('#app')
+
+  setTimeout(() => {
+    for (const path of near) files[`./${path}.vue`]?.().catch(() => {})
+  }, 1500)
+}

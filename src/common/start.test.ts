@@ -45,6 +45,7 @@ async function start({ on = 'pages/home/home' as PagePath, version = '3.1.0' } =
 beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('WebSocket', FakeSocket)
+  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run))
   FakeSocket.all = []
   localStorage.clear()
   service = fakeService()

@@ -2,6 +2,7 @@ import { app, onAppHide, onAppShow } from '@/platform/app'
 import { network } from '@/platform/device/network'
 import { lockPortrait } from '@/platform/device/screen'
 import { events } from '@/platform/events'
+import { whenIdle } from '@/platform/idle'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -27,20 +28,25 @@ export function launch() {
 
   network.onChange(followNetwork)
   onAppShow(() => {
+    reportPresence()
     comeToFront()
     $user.determineGetsystem()
     refreshMessages()
   })
   onAppHide(() => $user.appsystemInit(1))
   comeToFront()
+  // What the person wants to see is asked for first.
+  whenIdle(() => app.isForeground && reportPresence())
+}
+
+function reportPresence() {
+  $user.appsystemInit(2)
+  if (!$user.token) return
+  $user.getWebsocketisOnline(1)
+  if ($user.is_ios) $user.restore?.()
 }
 
 function comeToFront() {
-  $user.appsystemInit(2)
-  if ($user.token) {
-    $user.getWebsocketisOnline(1)
-    if ($user.is_ios) $user.restore?.()
-  }
   // Pages that keep their content from the screen's pictures do so from their own show on.
   if (!$user.is_ios) $user.setScreenShotEnable(true)
   app.setBadge(0)

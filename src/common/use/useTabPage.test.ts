@@ -11,6 +11,7 @@ import { useTabPage } from './useTabPage'
 const settled = () => new Promise((done) => setTimeout(done, 5))
 
 beforeEach(() => {
+  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run))
   localStorage.clear()
   setNetwork('wifi')
   Object.assign($user, { token: 'token', userinfo: { id: 27, identity_id: 1 } })

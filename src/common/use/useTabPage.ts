@@ -3,6 +3,7 @@ import { cancelRequest } from '@/common/api/abortable'
 import { isTab } from '@/common/routes'
 import { $user } from '@/common/user'
 import { network } from '@/platform/device/network'
+import { whenIdle } from '@/platform/idle'
 import { showToast } from '@/platform/messages'
 import { onHide, onPullDown, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
@@ -33,14 +34,16 @@ export function useTabPage({ tag, show, refresh, resume }: Loads) {
 
   onShow(() => {
     shownAt = Date.now()
-    if (isOnTab) $user.createUserPath(page.path)
     if (Number(storage.get(`requestQueue_${tag}`)) > 0) {
       storage.set(`requestQueue_${tag}`, 0)
       if (resume) attempt(resume)
       else page.startPullDown()
     }
     attempt(show)
-    lookAround()
+    whenIdle(() => {
+      if (isOnTab) $user.createUserPath(page.path)
+      lookAround()
+    })
     // The notice for new listeners counts as seen.
     if (storage.get('firstlogin')) storage.set('firstlogin', 2)
   })
