@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { compileWhole } from './scripts/compileWhole.ts'
 import { rpx } from './scripts/rpx.ts'
 import { looseIcons, vantStyles } from './scripts/vantStyles.ts'
 
@@ -12,18 +13,14 @@ const groups = [
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), vantStyles(), looseIcons()],
+  plugins: [vue(), vantStyles(), looseIcons(), compileWhole('start')],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
   build: {
     outDir: mode === 'standin' ? 'dist-standin' : 'dist',
     rolldownOptions: {
       input: ['index.html', 'hybrid/html/scan.html'],
-      output: {
-        codeSplitting: { groups },
-        // Most of the start runs at once: the browser compiles it whole, beside the main thread.
-        postBanner: ({ name }) => (name === 'start' ? '//# allFunctionsCalledOnLoad\n' : ''),
-      },
+      output: { codeSplitting: { groups } },
     },
     target: 'es2022',
     chunkSizeWarningLimit: 900,
