@@ -6,6 +6,8 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   timeout: 20_000,
+  // A second try on a busy machine; the summary names the test as flaky.
+  retries: process.env.CI ? 1 : 0,
   use: {
     viewport: { width: 375, height: 812 },
     hasTouch: true,

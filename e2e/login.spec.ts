@@ -112,6 +112,7 @@ test('a forgotten password is recovered, and the new one lets in', async ({ open
   await button(page, '确认').click()
   await expect(page.getByText('修改成功')).toBeVisible()
 
+  await expect(recovery).toHaveCount(0)
   await expect(page).toHaveURL(/login\/login$/)
   await expect(field(page, '请输入手机号')).toHaveValue('13800000015')
   await field(page, '请输入密码').fill('moon-7788')
