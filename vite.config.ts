@@ -8,7 +8,7 @@ import { looseIcons, vantStyles } from './scripts/vantStyles.ts'
 /** Few files come faster than many: what the start needs is one, and so is what pages of every kind have in common. */
 const groups = [
   { name: 'start', test: /src.main\.ts$/, priority: 1 },
-  { name: 'shared', test: /src.(common|platform|components.\w+\.)|vant/, minShareCount: 4 },
+  { name: 'shared', test: /src.(common|platform|components)|vant/, minShareCount: 4 },
 ]
 
 export default defineConfig(({ mode }) => ({

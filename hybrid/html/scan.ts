@@ -1,4 +1,4 @@
-import { readState, returnAddress } from '../../src/pages/login/h5/scan'
+import { readState, returnAddress } from '../../src/features/login/h5/scan'
 
 /** WeChat's widget for websites draws the code. */
 declare const WxLogin: new (options: {

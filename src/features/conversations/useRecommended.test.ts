@@ -1,0 +1,194 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
+import { $user } from '@/common/user'
+import { events } from '@/platform/events'
+import { notice } from '@/platform/messages'
+import { pages, systemBack } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import type { Conversation } from './conversation'
+import { useRecommended } from './useRecommended'
+
+const LIST = 'im/MarkUser/getPageList'
+const SEARCH = 'mes/Message/searchV2'
+const settled = () => vi.advanceTimersByTimeAsync(20)
+const after = (ms: number, data: object) => () =>
+  new Promise<{ data: object }>((done) => setTimeout(done, ms, { data }))
+
+const row = (mark_id: number, number = 0, top = 0) =>
+  ({ mark_id, mark_tid: 15, mark_fid: mark_id + 1000, mark: 'chat', number, top, title: `${mark_id}` }) as Conversation
+const listed = (...rows: Conversation[]) => ({ list_data: { list: rows, count: rows.length }, unread_count: 0 })
+
+let service: ReturnType<typeof fakeService>
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+  notice.value = undefined
+  Object.assign($user, { token: 'token', userinfo: { id: 15, identity_id: 0 } })
+  service = fakeService(
+    { [LIST]: { data: listed(row(1), row(2, 3)) }, 'user/ImRead/getCount': { data: { msg_sun: 3, message_sun: 3 } } },
+    { session: $user, pages },
+  )
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
+
+async function openTab() {
+  const tab = await openPageWith('pages/recommended/recommended', useRecommended)
+  await settled()
+  return { tab, shown: () => tab.list.map(({ mark_id, number }) => [mark_id, number]) }
+}
+
+test('each show and each event reads the list once; without a token nothing is asked', async () => {
+  const { tab, shown } = await openTab()
+  expect([shown(), tab.msg_sun]).toEqual([
+    [
+      [1, 0],
+      [2, 3],
+    ],
+    3,
+  ])
+  expect(service.asked(LIST)).toEqual([{ uid: 15, page: 1 }])
+
+  events.emit('sockMessageCount', { type: 'message' })
+  events.emit('pagesPushNewUser', { type: 'refresh' })
+  await settled()
+  expect(service.asked(LIST)).toHaveLength(2)
+
+  await pages.push('pages/module_my/about')
+  events.emit('sockMessageCount', { type: 'message' })
+  await settled()
+  expect(service.asked(LIST)).toHaveLength(2)
+
+  $user.setUserInfoStorage(false)
+  expect([shown(), tab.msg_sun]).toEqual([[], 0])
+  await pages.back()
+  await settled()
+  expect(service.asked(LIST)).toHaveLength(2)
+})
+
+test('a slow reply replaces neither a newer one nor what has been read meanwhile', async () => {
+  const { tab, shown } = await openTab()
+  service.answers[LIST] = after(500, listed(row(1, 9)))
+  tab.reload()
+  await settled()
+  service.answers[LIST] = { data: listed(row(1, 1), row(2, 3)) }
+  tab.reload()
+  await vi.advanceTimersByTimeAsync(600)
+  expect(shown()).toEqual([
+    [1, 1],
+    [2, 3],
+  ])
+
+  await pages.push('pages/module_my/about')
+  events.emit('conversationRead', { mark_id: '2' })
+  expect(shown()).toEqual([
+    [1, 1],
+    [2, 0],
+  ])
+})
+
+test('a list that never came can be asked for again; one that is there stays', async () => {
+  service.answers[LIST] = { code: 0, msg: '服务繁忙' }
+  const { tab, shown } = await openTab()
+  expect(tab.state).toBe('failed')
+  service.answers[LIST] = { data: listed(row(1)) }
+  await tab.reload()
+  service.answers[LIST] = { code: 0, msg: '服务繁忙' }
+  await tab.reload()
+  expect([tab.state, shown()]).toEqual(['ready', [[1, 0]]])
+})
+
+test('searching waits for a rest in the typing, outlives news, and gives the list back', async () => {
+  const { tab, shown } = await openTab()
+  service.answers[SEARCH] = { data: { chat_list: [row(7)] } }
+  tab.type('晚')
+  await vi.advanceTimersByTimeAsync(300)
+  tab.type('晚安 ')
+  await vi.advanceTimersByTimeAsync(600)
+  expect([shown(), service.asked(SEARCH)]).toEqual([[[7, 0]], [{ searchKey: '晚安' }]])
+
+  events.emit('sockMessageCount', { type: 'message' })
+  await settled()
+  expect(shown()).toEqual([[7, 0]])
+
+  tab.type('  ')
+  await vi.advanceTimersByTimeAsync(600)
+  events.emit('sockMessageCount', { type: 'message' })
+  await settled()
+  expect([shown(), service.asked(SEARCH).at(-1)]).toEqual([[[7, 0]], { searchKey: '晚安' }])
+  tab.leaveSearch()
+  expect(shown()).toEqual([
+    [1, 0],
+    [2, 3],
+  ])
+})
+
+test('a question names a conversation, not a place in the list; a refusal leaves it open', async () => {
+  const { tab, shown } = await openTab()
+  tab.actions.askToDelete(tab.list[0])
+  service.answers[LIST] = { data: listed(row(2, 4), row(1)) }
+  await tab.reload()
+  service.answers['im/Mark/V2_delete'] = { code: 402, msg: '稍后再试' }
+  await tab.actions.confirmDelete()
+  expect([tab.actions.doomed, notice.value?.title]).toEqual([1, '稍后再试'])
+
+  service.answers['im/Mark/V2_delete'] = { msg: '删除成功' }
+  service.answers[LIST] = { data: listed(row(2, 4)) }
+  await tab.actions.confirmDelete()
+  await settled()
+  expect(service.asked('im/Mark/V2_delete').at(-1)).toEqual({ mark_id: 1, type: 1 })
+  expect([tab.actions.doomed, notice.value?.title, shown()]).toEqual([undefined, '删除成功', [[2, 4]]])
+})
+
+test('a selection is kept by id over a reload, and deleted as one', async () => {
+  const { tab } = await openTab()
+  const { actions } = tab
+  actions.startBatch()
+  actions.tap(tab.list[0])
+  service.answers[LIST] = { data: listed(row(3, 1), row(2), row(1)) }
+  await tab.reload()
+  expect([actions.all_msg_num, actions.all_msg_select, actions.selected.has(1)]).toEqual([1, false, true])
+  actions.selectAll()
+  expect([actions.all_msg_num, actions.all_msg_select]).toEqual([3, true])
+  actions.tap(tab.list[0])
+  actions.askToDeleteSelected()
+  await actions.confirmDelete()
+  expect(service.asked('im/Mark/V2_delete')).toEqual([{ mark_id: '2,1' }])
+  expect(actions.show_batchDelete).toBe(false)
+})
+
+test.each([
+  { top: 0, fields: { mark_id: 1, type: 2, topping_op: 1 }, toast: '置顶成功' },
+  { top: 1, fields: { mark_id: 1, type: 3, topping_op: 0 }, toast: '取消成功' },
+])('a row with top $top: $toast', async ({ top, fields, toast }) => {
+  const { tab } = await openTab()
+  const before = service.asked(LIST).length
+  tab.actions.openPrompt(row(1))
+  service.answers['im/Mark/topping'] = { code: 0, msg: '稍后再试' }
+  await tab.actions.clidelete(row(1, 0, top))
+  expect([tab.actions.prompted, notice.value?.title]).toEqual([1, '稍后再试'])
+
+  service.answers['im/Mark/topping'] = {}
+  await Promise.all([1, 2].map(() => tab.actions.clidelete(row(1, 0, top))))
+  expect([tab.actions.prompted, notice.value?.title]).toEqual([undefined, toast])
+  expect(service.asked('im/Mark/topping')).toEqual([fields, fields])
+  expect(service.asked(LIST)).toHaveLength(before + 1)
+})
+
+test('a back ends what is open, then leads to the tab that the person came from', async () => {
+  const { tab } = await openTab()
+  tab.actions.startBatch()
+  tab.actions.tap(tab.list[0])
+  tab.actions.askToDeleteSelected()
+  for (const left of [{ doomed: undefined, show_batchDelete: true }, { show_batchDelete: false }]) {
+    systemBack()
+    expect(tab.actions).toMatchObject(left)
+  }
+  storage.set('openRecommended', 'mind')
+  systemBack()
+  await settled()
+  expect(pages.top?.path).toBe('pages/mind/mind')
+})

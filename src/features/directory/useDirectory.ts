@@ -1,0 +1,172 @@
+import { computed, ref } from 'vue'
+import { InitialRequest } from '@/common/api/abortable'
+import type { StorageKeys } from '@/common/storageKeys'
+import { together } from '@/common/use/together'
+import { usePagedList } from '@/common/use/usePagedList'
+import { usePageScope } from '@/common/use/usePageScope'
+import { loadViewer } from '@/common/use/viewer'
+import { $user } from '@/common/user'
+import { layerOf, openChat } from '@/features/chat/openChat'
+import { type TeacherCard, withTitles } from '@/features/listeners/card'
+import { useRecommendation } from '@/features/listeners/useRecommendation'
+import { useTabPage } from '@/features/tabs/useTabPage'
+import { onHide, onLoad } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useFilters } from './useFilters'
+import { useOffers } from './useOffers'
+import { storeWebChatLinks } from './webChat'
+
+/** In what the directories differ. */
+export interface Directory {
+  /** Names the page in the count of requests that its hide cuts off. */
+  tag: 'utterance' | 'qtsutterance'
+  returnMark: 'utterance_back' | 'utterance_back1'
+  loginKey: Extract<keyof StorageKeys, `is_${string}_login`>
+  /** After a cut-off the list goes on where it was; else it starts anew. */
+  goesOn?: boolean
+  /** A list that is still empty some seconds after a show is asked for again. */
+  checksEmpty?: boolean
+  /** The service wants to know since when the person has been here. */
+  sendsRegTime?: boolean
+  /** Always this order, and no filters. */
+  onlySort?: number
+  /** The kind of talk that it is about. */
+  confide?: string
+  offers: 'packages' | 'adverts'
+}
+
+const PLAIN = '/api/v1/user/User/getV3TeacherList'
+const SORTED = '/api/v1/user/User/getV3SortTeacherList'
+const FULL_PAGE = 10
+const EMPTY_CHECK_MS = 3000
+
+/** The listener directory of the consult tab and of its sister pages. */
+export function useDirectory(kind: Directory) {
+  const { timeout, listen } = usePageScope()
+  const regTime = () => (kind.sendsRegTime ? { reg_time: storage.get('user_reg_time') || 0 } : {})
+  const filters = useFilters({ confide: kind.confide, search: (by) => getList(by) })
+  const offers = useOffers(kind.offers, regTime)
+  const recommendation = useRecommendation()
+  const list = usePagedList<TeacherCard>({ firstPage: 0, key: ({ id }) => id, load })
+  const tab = useTabPage({
+    tag: kind.tag,
+    show,
+    refresh: () => Promise.all([__initPage(), getuid()]),
+    resume: kind.goesOn ? list.more : undefined,
+  })
+
+  /** Who is looking, as the service sees them. */
+  const viewer = ref({ identity_id: Number($user.userinfo.identity_id) || 0, teacher_type: 0 })
+  /** What the list on the screen was asked with: later pages belong to it, whatever is chosen meanwhile. */
+  const asked = ref({ form: { ...filters.form.value }, sort_id: 0, bySort: false })
+  let hasAnswered = false
+  let latest: Promise<TeacherCard[]> | undefined
+  let late: typeof latest
+  let cancelEmptyCheck = () => {}
+
+  onLoad(() => {
+    storage.set(kind.loginKey, loginState())
+    __initPage()
+  })
+  onHide(() => cancelEmptyCheck())
+  listen('tuichuToken', () => {
+    viewer.value = { identity_id: 0, teacher_type: 0 }
+  })
+
+  /** Everything anew. Whoever comes back from a listener finds the list as it was. */
+  async function __initPage() {
+    const isBack = storage.get(kind.returnMark) === 'back'
+    if (isBack) storage.remove(kind.returnMark)
+    if (isBack && list.items.value.length) {
+      // The tap on the listener has cut off the next page.
+      if (list.state.value === 'failed') await list.more()
+      return
+    }
+    filters.initScreen()
+    await getList('form', true)
+  }
+
+  function show() {
+    storeWebChatLinks()
+    if (storage.get(kind.loginKey) !== loginState()) {
+      storage.set(kind.loginKey, loginState())
+      getList(asked.value.sort_id ? 'sort' : 'form', true)
+    }
+    cancelEmptyCheck()
+    if (kind.checksEmpty) cancelEmptyCheck = timeout(checkEmptyList, EMPTY_CHECK_MS)
+    return getuid()
+  }
+
+  const getuid = together(async () => {
+    recommendation.cancel()
+    const found = await loadViewer().catch((error) => {
+      offers.giveUp()
+      throw error
+    })
+    const { identity_id = 0, teacher_type = 0 } = found ?? {}
+    viewer.value = { identity_id, teacher_type }
+    if (identity_id > 0) return offers.clear()
+    await Promise.all([offers.load(), found && recommendation.ask()])
+  })
+
+  /** Page one, by the whole form or in the order of the sort menu. */
+  function getList(by: 'form' | 'sort', keepsCards = false) {
+    const sort_id = by === 'sort' ? filters.sort.value.val : 0
+    asked.value = { form: { ...filters.form.value }, sort_id, bySort: by === 'sort' }
+    if (!keepsCards) list.clear()
+    return list.refresh()
+  }
+
+  async function load(page: number) {
+    latest = askFor(page)
+    const cards = await (late ? Promise.any([late, latest]) : latest)
+    hasAnswered = true
+    return { list: cards.map(withTitles), hasMore: cards.length >= FULL_PAGE }
+  }
+
+  async function askFor(page: number) {
+    const { form, sort_id, bySort } = asked.value
+    // The general order has later pages only by the form.
+    const isSorted = page ? sort_id > 0 : bySort
+    const [path, query] = kind.onlySort
+      ? [SORTED, { page, id: kind.onlySort }]
+      : isSorted
+        ? [SORTED, { page, id: sort_id, tag: form.tag }]
+        : [PLAIN, { ...form, page }]
+    const reply = await InitialRequest<TeacherCard[]>(path, { ...query, ...regTime() })
+    if (!reply || !Array.isArray(reply.data)) throw new Error('The listeners did not come')
+    return reply.data
+  }
+
+  /** A first answer that is lost or late must not leave the page empty: whichever of two comes first counts. */
+  function checkEmptyList() {
+    if (hasAnswered) return
+    late = latest
+    list.refresh()
+    late = undefined
+  }
+
+  return {
+    tab,
+    list,
+    filters,
+    offers,
+    recommendation,
+    viewer,
+    asked: computed(() => asked.value),
+    restart: __initPage,
+
+    openHome({ id }: TeacherCard) {
+      storage.set(kind.returnMark, 'back')
+      pages.push('pages/module_my/personal', { id, auth: 1 })
+    },
+
+    async openChat(card: TeacherCard) {
+      if (await openChat(card.id, { layer: layerOf(card, viewer.value) })) storage.set(kind.returnMark, 'back')
+    },
+  }
+}
+
+/** 2 while somebody is signed in. */
+const loginState = () => ($user.getToken() ? 2 : 1)

@@ -1,0 +1,261 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { $store } from '@/common/store'
+import { fakeService } from '@/common/testing/fakeService'
+import { openPageWith } from '@/common/testing/pages'
+import { $user } from '@/common/user'
+import type { SavedMessage } from '@/features/chat/message'
+import { events } from '@/platform/events'
+import { dialog, notice } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useChat } from './useChat'
+
+const ME = { id: 15, nickname: '晚风', headimg: '/15.png', identity_id: 0 }
+const PARTNER = { id: 27, nickname: '林知夏', headimg: '/27.png', identity_id: 1 }
+const PATH = '/chat/15/27/903'
+const SAVE = 'im/Chat/create'
+const LIST = 'im/Chat/getPageListV2'
+
+let service: ReturnType<typeof fakeService>
+/** What the service has kept of the conversation. */
+let saved: SavedMessage[]
+
+const settled = () => new Promise((done) => setTimeout(done, 5))
+
+function keep(from: number, content: string, more: Partial<SavedMessage> = {}) {
+  const message: SavedMessage = {
+    mid: saved.length + 1,
+    from,
+    to: from === 15 ? 27 : 15,
+    type: 1,
+    sub_type: 'message',
+    content,
+    urlcode: content,
+    timestamp: Math.floor(Date.now() / 1000),
+    is_read: 0,
+    withdrawal_status: 0,
+    ...more,
+  }
+  saved.push(message)
+  return message
+}
+
+beforeEach(() => {
+  for (const key of storage.keys()) storage.remove(key)
+  saved = []
+  service = fakeService({
+    'im/Mark/getV2FriendData': () => ({ data: { ...PARTNER, my_info: ME } }),
+    [LIST]: () => ({ data: { list: saved.slice(-20) } }),
+    [SAVE]: ({ fields }) => {
+      const { mid, content } = keep(15, fields.conten, { type: fields.type })
+      return { data: { onId: mid, row: { mark_id: 903, conten: content } } }
+    },
+  })
+  vi.spyOn($store, 'send').mockImplementation(() => {})
+  Object.assign($user, { token: 'a session', userinfo: ME })
+  notice.value = undefined
+})
+
+async function openChat(layer = 1) {
+  const toBottom = vi.fn()
+  const query = { param: PATH, layer }
+  const chat = await openPageWith('pages/module_utterance/chat', () => useChat({ toBottom }), { query })
+  await settled()
+  return { chat, toBottom, shown: () => chat.list.entries.map(({ content }) => content) }
+}
+
+async function send(chat: ReturnType<typeof useChat>, text: string) {
+  chat.composer.text_inp = text
+  const sending = chat.composer.sendText()
+  await Promise.resolve()
+  return sending
+}
+
+test('a text stands in the list at once, is saved with where the person came from, and told to the partner', async () => {
+  const { chat, shown } = await openChat(4)
+  storage.set('helpPage_id', 7)
+  const sending = send(chat, ' 晚安🌙 ')
+  expect([shown(), chat.composer.text_inp]).toEqual([['晚安&#127769;'], ''])
+  await sending
+
+  expect(service.asked(SAVE)).toMatchObject([
+    { tid: 15, fid: 27, mark_id: '903', conten: '晚安&#127769;', type: 1, is_help_page: 1, is_visitor_page: 0 },
+  ])
+  expect($store.send).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ type: 'text', text: '晚安&#127769;', tid: 15, fid: 27, push_mid: 1 }),
+  )
+  expect(chat.list.entries).toMatchObject([{ mid: 1, isPending: false }])
+  expect([storage.get('helpPage_send'), storage.get('chatInput903')]).toEqual([1, undefined])
+})
+
+test.each([
+  ['the network fails', new Response('', { status: 502 }), '发送失败，请检查网络'],
+  ['the service refuses', { code: 0, msg: '内容含有敏感信息' }, '内容含有敏感信息'],
+  ['the service refuses in its own way', { code: 402, msg: '条数已用完' }, '条数已用完'],
+])('a text comes back, before what was typed since, when %s', async (_, answer, told) => {
+  const { chat, shown } = await openChat()
+  storage.set('helpPage_id', 7)
+  service.answers[SAVE] = answer
+  const sending = send(chat, '我今天')
+  chat.composer.text_inp = '很累'
+  await sending
+
+  expect([shown(), chat.composer.text_inp, notice.value?.title]).toEqual([[], '我今天\n很累', told])
+  expect([storage.get('chatInput903'), storage.get('helpPage_send')]).toEqual(['我今天\n很累', undefined])
+  expect($store.send).not.toHaveBeenCalled()
+})
+
+test('a text whose reply got lost stands in the list, and the partner hears of it', async () => {
+  const { chat, shown } = await openChat()
+  service.answers[SAVE] = ({ fields }) => {
+    keep(15, fields.conten)
+    return new Response('', { status: 502 })
+  }
+  await send(chat, '我在')
+  expect([shown(), chat.composer.text_inp]).toEqual([['我在'], ''])
+  expect($store.send).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: '我在', push_mid: 1 }))
+})
+
+test('the partner hears of a message that was saved without a connection as soon as there is one', async () => {
+  const { chat } = await openChat()
+  await send(chat, '我还在')
+  const told = () => vi.mocked($store.send).mock.calls.filter(([frame]) => 'text' in frame && frame.text === '我还在')
+  expect(told()).toHaveLength(1)
+  for (const connection of ['the next', 'one more']) {
+    $store.client_id = connection
+    await settled()
+  }
+  expect(told()).toHaveLength(2)
+})
+
+test.each([
+  ['the network swallows', new Response('', { status: 502 }), '网络好像不太稳定'],
+  ['the service refuses', { code: 0, msg: '条数已用完' }, '条数已用完'],
+])('a voice note that %s is offered again', async (_, answer, reason) => {
+  const { chat } = await openChat()
+  const upload = 'system/Upload/FormUpload'
+  service.answers[upload] = answer
+  const sending = chat.composer.sendVoice({ file: new File(['sound'], 'a.mp3'), duration: 2400 })
+  await vi.waitFor(() => expect(dialog.value).toMatchObject({ kind: 'modal', content: `${reason}\n要再发一次吗？` }))
+  expect(chat.list.entries).toEqual([])
+
+  service.answers[upload] = { data: { url: 'uploads/im/a.mp3' } }
+  dialog.value?.answer(true as never)
+  await sending
+  expect(service.asked(SAVE)).toMatchObject([{ type: 3, conten: 'uploads/im/a.mp3', voice_time: 2400 }])
+  expect(chat.list.entries).toMatchObject([{ mid: 1, duration: 2400, isPending: false }])
+  expect($store.send).toHaveBeenCalledWith(expect.objectContaining({ type: 'voice', voice_time: 2400, push_mid: 1 }))
+})
+
+test('what is still being uploaded when its person signs out is said by nobody else', async () => {
+  const { chat } = await openChat()
+  service.answers['system/Upload/FormUpload'] = () => {
+    chat.room.userinfo = { ...PARTNER }
+    return { data: { url: 'uploads/im/a.mp3' } }
+  }
+  await chat.composer.sendVoice({ file: new File(['sound'], 'a.mp3'), duration: 2400 })
+  expect([service.asked(SAVE), dialog.value]).toEqual([[], undefined])
+})
+
+test('a quoted text names its quote, and so does the next plain one', async () => {
+  const quoted = keep(27, '我在听')
+  const { chat } = await openChat()
+  chat.actions.longclick(chat.list.entries[0], new DOMRect())
+  expect(chat.actions.editboxlist.map(({ name }) => name)).toEqual(['复制', '引用', '举报'])
+  chat.composer.isVoice = true
+  chat.actions.editboxlist[1].run()
+  await send(chat, '谢谢')
+  expect([chat.list.entries[1].quote_content?.content, chat.composer.quoteshow]).toEqual(['我在听', false])
+  expect(chat.composer.isVoice).toBe(false)
+  await send(chat, '真的')
+  expect(service.asked(SAVE)).toMatchObject([
+    { type: 12, quote_id: quoted.mid },
+    { type: 1, quote_id: quoted.mid },
+  ])
+})
+
+test('an own text can be recalled for two minutes, and edited again as it was typed', async () => {
+  const { chat } = await openChat()
+  await send(chat, '1 < 2 &#128564;')
+  const [message] = chat.list.entries
+  chat.actions.longclick(message, new DOMRect())
+  service.answers['im/Chat/withdraw'] = { code: 0, msg: '不能撤回' }
+  await chat.actions.editboxlist[1].run()
+  expect([message.withdrawal_status, chat.actions.editboxshow]).toEqual([0, true])
+
+  service.answers['im/Chat/withdraw'] = {}
+  await chat.actions.editboxlist[1].run()
+  expect([message.withdrawal_status, chat.actions.editboxshow]).toEqual([1, false])
+
+  chat.composer.text_inp = '还有'
+  chat.actions.reditclick(message)
+  expect(chat.composer.text_inp).toBe('1 < 2 😴\n还有')
+})
+
+test("the partner's frames arrive once, a third person's never", async () => {
+  const { shown, toBottom } = await openChat()
+  toBottom.mockClear()
+  const { mid, content } = keep(27, '在呢')
+  const frame = { type: 'text', msg: content, tid: 27, fid: 15, push_mid: mid }
+  events.emit('UserChat', frame)
+  events.emit('UserChat', frame)
+  events.emit('UserChat', { ...frame, tid: 28, push_mid: 99 })
+  events.emit('UserChat', { type: 'refresh', typed: 2, msg: '/a.png', tid: 15, fid: 28, push_mid: 100 })
+  expect(shown()).toEqual(['在呢'])
+  expect(toBottom.mock.calls).toEqual([['near']])
+  await settled()
+  expect(shown()).toEqual(['在呢'])
+})
+
+test('what came in while the chat was covered or its connection was down is there afterwards', async () => {
+  const { shown } = await openChat()
+  await pages.push('pages/module_my/invite')
+  keep(27, '你先忙')
+  events.emit('UserChat', { type: 'text', msg: '你先忙', tid: 27, fid: 15, push_mid: 1 })
+  await settled()
+  expect(shown()).toEqual([])
+
+  await pages.back()
+  await settled()
+  expect([shown(), $user.CurrentToUser.userid]).toEqual([['你先忙'], 27])
+
+  keep(27, '回来了吗')
+  $store.client_id = 'another connection'
+  await settled()
+  expect(shown()).toEqual(['你先忙', '回来了吗'])
+})
+
+test('a chat whose messages did not come says so, and gets them at the next try', async () => {
+  keep(27, '我一直在')
+  const answer = service.answers[LIST]
+  service.answers[LIST] = new Response('', { status: 502 })
+  const { chat, shown } = await openChat()
+  expect(chat.state).toBe('failed')
+  service.answers[LIST] = answer
+  await chat.__initPage()
+  expect([chat.state, shown()]).toEqual(['ready', ['我一直在']])
+})
+
+test('who closes the log-in page still signed out is not led back to it', async () => {
+  $user.token = ''
+  await openChat()
+  expect(pages.top?.path).toBe('pages/login/login')
+  await pages.back()
+  await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
+})
+
+test('a payment comes back to its own chat only; a log-out leaves no word on the screen', async () => {
+  keep(27, '只给你看')
+  const { chat, shown } = await openChat()
+  service.sent.length = 0
+  events.emit('initChatPay', '/chat/15/28/904/1/2')
+  expect(service.sent).toEqual([])
+  events.emit('initChatPay', encodeURIComponent(`${PATH}/1/2`))
+  expect(service.asked(LIST)).toHaveLength(1)
+  await settled()
+
+  chat.composer.text_inp = '没写完的话'
+  storage.remove('chatInput903')
+  events.emit('tuichuToken', {})
+  expect([shown(), chat.composer.text_inp, chat.state]).toEqual([[], '', 'loading'])
+})

@@ -1,0 +1,238 @@
+import { reactive, ref, watch } from 'vue'
+import { api } from '@/common/api'
+import { $store } from '@/common/store'
+import { together } from '@/common/use/together'
+import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
+import { nobody } from '@/common/user/types'
+import { Layer } from '@/features/chat/openChat'
+import type { Reach } from '@/features/chat/room'
+import { useComposer } from '@/features/chat/useComposer'
+import { useMessageActions } from '@/features/chat/useMessageActions'
+import { useMessages } from '@/features/chat/useMessages'
+import { onBack, onLoad, onShow, onUnload, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useConversation } from './useConversation'
+
+const MESSAGES_TAB = 'pages/recommended/recommended'
+
+/** One conversation from opening its page to closing it. */
+export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
+  const page = usePage()
+  const scope = usePageScope()
+  const { room, enter, loadPartner, getUserChatStat, getOrderData, getYdy } = useConversation()
+  const state = ref<'loading' | 'ready' | 'failed' | 'offline'>('loading')
+  /** The own account does not follow the service's official account. */
+  const show_gzhtop = ref(false)
+
+  const messages = useMessages(room, { toBottom, isSeen: () => page.visible.value, getUserChatStat, getOrderData })
+  const { list, getMsgList } = messages
+  const composer = useComposer(room, { list, toBottom, getMsgList, origin, onSaved })
+  const actions = useMessageActions(room, { list, composer, getMsgList })
+
+  let segments: string[] = []
+  let opening: Promise<void> | undefined
+  /** The page beneath, where leaving leads. */
+  let beneath: number | undefined
+  /** The log-in page lies over this chat, or has done so. */
+  let isSignInOffered = false
+
+  onLoad(({ param = '' }) => {
+    segments = readPath(param)
+    beneath = pages.stack.at(-2)?.id
+    if ($user.token) __initPage()
+  })
+
+  onShow(() => {
+    namePartner()
+    $user.setScreenShotEnable(false)
+    storage.remove('order_sn')
+    storage.remove('pay_list_id')
+    if (!$user.isConnected) return
+    $user.determineGetsystem()
+    if (!$user.token) return offerSignIn()
+    isSignInOffered = false
+    getFocus()
+    if (state.value === 'ready') $store.getWallet()
+    refresh()
+    returnFromPayment()
+  })
+
+  /** Who comes back from there still signed out is let go, not led there again and again. */
+  function offerSignIn() {
+    if (isSignInOffered) return leave()
+    isSignInOffered = true
+    $user.loginModal()
+  }
+
+  onUnload(() => {
+    messages.stop()
+    $user.setScreenShotEnable(true)
+    $user.CurrentToUser = nobody()
+    if (page.query.recommended) setTimeout(() => pages.top?.id === beneath && pages.switchTab(MESSAGES_TAB))
+  })
+
+  onBack(() => {
+    leave()
+    return true
+  })
+
+  function leave() {
+    const isMatched = storage.get('match_call_success') === 1
+    if (isMatched) storage.remove('match_call_success')
+    if (pages.stack.length === 1) pages.switchTab(MESSAGES_TAB)
+    else pages.back(isMatched ? 2 : 1)
+  }
+
+  // Whoever signs in next may be somebody else. Who ends a session offers the log-in.
+  scope.listen('tuichuToken', () => {
+    enterRoom('')
+    isSignInOffered = true
+  })
+  scope.listen('UserChat', (frame) => {
+    if (page.isTop()) messages.screenMsg(frame)
+  })
+  for (const event of ['initChat', 'initChatyhq', 'module_utterance_chat_refresh'] as const) {
+    scope.listen(event, () => {
+      if (page.isTop()) refresh()
+    })
+  }
+  for (const event of ['initChatPay', 'initChatPay2'] as const) {
+    scope.listen(event, (path) => {
+      const paid = readPath(path)
+      if (paid[4] !== room.mark_id) return
+      reopen(paid)
+      scope.timeout(toBottom, 1000)
+    })
+  }
+  // What arrived while the connection was down is told by nobody.
+  watch(
+    () => $store.client_id,
+    () => {
+      if (!page.visible.value || !$user.token) return
+      if (state.value === 'ready') getMsgList()
+      else __initPage()
+    },
+  )
+
+  /** Opens the conversation that the page's path names. Who asks meanwhile waits for the same opening. */
+  function __initPage() {
+    opening ??= open().finally(() => {
+      opening = undefined
+    })
+    return opening
+  }
+
+  /** The chat stays in sight while it is opened anew. */
+  async function reopen(path: string[]) {
+    if (opening) await opening
+    segments = path
+    await __initPage()
+  }
+
+  async function open() {
+    const [, , ownId, partnerId, mark_id = ''] = segments
+    if (state.value !== 'ready' || mark_id !== room.mark_id) enterRoom(mark_id, [Number(ownId), Number(partnerId)])
+    if (!mark_id) return fail()
+    namePartner()
+    const isListed = getMsgList()
+    const hasPartner = await loadPartner()
+    // Signed out meanwhile.
+    if (room.mark_id !== mark_id) return
+    if (!hasPartner) return fail()
+    namePartner()
+    page.title.value = `${room.to_userinfo.nickname}咨询室-Velqa`
+    $user.createUserPath(page.path, mark_id)
+    const isOpened = getInfo()
+    await isListed
+    // Without its messages a chat looks as if all had been deleted.
+    if (!messages.hasLoaded()) return fail()
+    state.value = 'ready'
+    await isOpened
+    // The service may have greeted somebody who comes for the first time.
+    if (!list.entries.length) await getMsgList()
+  }
+
+  /** What is in sight already stays there. */
+  function fail() {
+    if (state.value === 'loading') state.value = $user.isConnected ? 'failed' : 'offline'
+  }
+
+  /** Nothing of another conversation stays on the screen. */
+  function enterRoom(mark_id: string, people: number[] = []) {
+    state.value = 'loading'
+    if (mark_id !== room.mark_id) {
+      list.clear()
+      Object.assign(composer, { quoterow: undefined, quoteshow: false })
+    }
+    enter(mark_id, people)
+  }
+
+  /** Opens the conversation at the service and asks for all that stands around its messages. */
+  async function getInfo() {
+    const { mark_id, userinfo, to_userinfo } = room
+    await api.POSTCHATINDEXV({
+      tid: userinfo.id,
+      fid: to_userinfo.id,
+      mark: mark_id,
+      mark_id,
+      is_visitor: cameFrom(Layer.Visitors),
+    })
+    await Promise.all([getOrderData(), getUserChatStat(), getYdy()])
+  }
+
+  const refresh = together(async () => {
+    if (state.value !== 'ready' || opening) return __initPage()
+    await Promise.all([getInfo(), getMsgList()])
+  })
+
+  /** From now on the socket's frames of this conversation reach the page, unless another chat lies over it. */
+  function namePartner() {
+    const { id, nickname, headimg } = room.to_userinfo
+    if (id && page.visible.value) $user.CurrentToUser = { userid: id, username: nickname, userpic: headimg }
+  }
+
+  async function getFocus() {
+    const reply = await api.POSTEXAMWXS({ id: $user.userinfo.id })
+    if (reply && reply.data?.subscribe === 0) show_gzhtop.value = true
+  }
+
+  /** A browser leaves the app to pay, and comes back to whichever chat is open. */
+  function returnFromPayment() {
+    const path = storage.get('pay_chat_success')
+    if (!path) return
+    storage.remove('pay_chat_success')
+    scope.timeout(() => reopen(readPath(path)), 1000)
+  }
+
+  const cameFrom = (layer: number) => (Number(page.query.layer) === layer ? 1 : 0)
+
+  function origin() {
+    return {
+      is_visitor_page: cameFrom(Layer.Visitors),
+      is_help_page: cameFrom(Layer.HelpList),
+      is_home_page: cameFrom(Layer.HelpHome),
+      source: storage.get('qssetupSource') ? 'baidu_agent' : undefined,
+    } as const
+  }
+
+  function onSaved(isSaved: boolean) {
+    if (isSaved && storage.get('helpPage_id')) storage.set('helpPage_send', 1)
+    const isOrdered = Number(room.orderServer.text_time) > 0
+    if (room.userinfo.reduce_chat && !isOrdered) getUserChatStat()
+  }
+
+  const openchatHistory = () => pages.push('pages/module_utterance/chatHistory', { param: segments.join('/') })
+
+  return reactive({ room, state, show_gzhtop, list, composer, actions, __initPage, getMsgList, openchatHistory })
+}
+
+/** "/chat/", the two people's ids, the conversation's id, and after a payment "1" with the kind of order. */
+function readPath(path: string) {
+  try {
+    return decodeURIComponent(path).split('/')
+  } catch {
+    return path.split('/')
+  }
+}

@@ -1,0 +1,74 @@
+import { computed, ref, shallowRef } from 'vue'
+import { InitialRequest } from '@/common/api/abortable'
+import { usePageScope } from '@/common/use/usePageScope'
+import { onHide, onShow } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
+
+/** A listener who is online now and whom the service proposes. */
+export interface Recommendation {
+  status: number
+  /** Seconds until it shows. */
+  pop_time?: number
+  teacher?: {
+    id: number
+    headimg: string
+    nickname: string
+    label?: { topiclabel: string }[]
+    help_count?: number
+  }
+}
+
+const SHOWN_S = 10
+const DEFAULT_DELAY_S = 5
+
+/** When a page recommends a listener: some seconds after it asked, for ten seconds, and once in a run of the app. */
+export function useRecommendation() {
+  const { timeout, interval, listen } = usePageScope()
+  const recommendation = shallowRef<Recommendation>()
+  const secondsLeft = ref(0)
+  let cancelShow = () => {}
+  let stopCount = () => {}
+
+  function close() {
+    stopCount()
+    recommendation.value = undefined
+  }
+
+  function show(proposed: Recommendation) {
+    if (storage.get('show_qts_pup') === 1) return
+    storage.set('show_qts_pup', 1)
+    recommendation.value = proposed
+    secondsLeft.value = SHOWN_S
+    stopCount = interval(() => {
+      if (--secondsLeft.value <= 0) close()
+    }, 1000)
+  }
+
+  function end() {
+    cancelShow()
+    close()
+  }
+
+  onShow(() => cancelShow())
+  onHide(end)
+  listen('tuichuToken', end)
+
+  return {
+    recommendation,
+    isShown: computed(() => recommendation.value !== undefined),
+    secondsLeft,
+    close,
+    /** Before a refresh: what has not shown yet waits for the next answer. */
+    cancel: () => cancelShow(),
+
+    /** For a signed-in person who looks for help. */
+    async ask() {
+      const reply = await InitialRequest<Recommendation>('/api/v1/teacher/Teacher/getPopRec', {})
+      const proposed = reply && reply.data
+      if (!proposed || proposed.status !== 1) return close()
+      if (recommendation.value) return
+      cancelShow()
+      cancelShow = timeout(() => show(proposed), (proposed.pop_time || DEFAULT_DELAY_S) * 1000)
+    },
+  }
+}

@@ -1,0 +1,81 @@
+import { type Ref, ref } from 'vue'
+import type { LoginReply } from '@/common/api/user'
+import { $user } from '@/common/user'
+import { showModal } from '@/platform/messages'
+import { onLoad, usePage } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
+import { type Authorisation, oneTap } from '@/platform/vendors/login'
+import { appConfig } from '@/settings'
+import { backUrl } from './backUrl'
+import { agreeToTerms, describeClient } from './client'
+import { readLogin, showBlocked, useLogin } from './useLogin'
+
+interface CloudAnswer {
+  result: { code: number; message: string; data: Partial<LoginReply> }
+}
+
+/** The carrier knows the phone's own number: one tap on its screen and the person is in. */
+export function useOneTap(isuniverifylogin: Ref<boolean>) {
+  const page = usePage()
+  const { completeLogin } = useLogin()
+  const isOneClickLogin = ref(false)
+
+  onLoad(async () => {
+    if (await preLogin()) univerifylogin()
+  })
+
+  async function preLogin() {
+    isOneClickLogin.value = await oneTap.isAvailable()
+    return isOneClickLogin.value
+  }
+
+  async function univerifylogin() {
+    await preLogin()
+    // The carrier may take its time. Its screen must not lie over another page.
+    if (!page.isTop()) return
+    isuniverifylogin.value = true
+    oneTap.open({
+      hasOtherWays: !$user.is_ios,
+      terms: [
+        { title: '服务协议', url: `${appConfig.shareUrl}/index/my/agreement_two` },
+        { title: '隐私政策', url: `${appConfig.shareUrl}/index/my/agreement_one` },
+      ],
+      onConfirm: enter,
+      onLeave() {
+        isuniverifylogin.value = false
+      },
+    })
+  }
+
+  async function enter(authorisation: Authorisation) {
+    agreeToTerms()
+    try {
+      const { code, message: msg, data } = await askCloud(authorisation)
+      const login = readLogin({ code, msg, data: code === 1 ? data : {} }, (reason) => {
+        oneTap.close()
+        showBlocked(reason)
+      })
+      if (!login) return
+      await completeLogin(login, { toast: msg, leave: backUrl, delay: 1000 })
+    } catch (error) {
+      await showModal({ title: '登录失败', content: (error as Error).message, showCancel: false })
+    }
+    oneTap.close()
+  }
+
+  return { isOneClickLogin, univerifylogin }
+}
+
+async function askCloud(authorisation: Authorisation) {
+  const { result } = await oneTap.callCloud<CloudAnswer>('login3', {
+    ...authorisation,
+    ...(await describeClient()),
+    serversUrl: appConfig.apiUrl,
+    client_ip: $user.client_ip,
+    token: $user.token,
+    versions: $user.versions,
+    Xuid: storage.get('Xuid') ?? '',
+    XAppPackage: $user.XAppPackage,
+  })
+  return result
+}

@@ -1,0 +1,60 @@
+import { ref } from 'vue'
+import { api } from '@/common/api'
+import type { Answer } from '@/common/api/reply'
+import type { LoginReply } from '@/common/api/user'
+import { $user } from '@/common/user'
+import { onLoad } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
+import { isInstalled } from '@/platform/vendors/installed'
+import { login } from '@/platform/vendors/login'
+import { backUrl } from './backUrl'
+import { describeClient } from './client'
+import { readLogin, useLogin } from './useLogin'
+
+/** Logging in with an account of WeChat, QQ or Apple that this phone knows. */
+export function useProviders(mayEnter: () => boolean) {
+  const { completeProviderLogin } = useLogin()
+  const isShowWeixin = ref(false)
+  const isShowQq = ref(false)
+
+  onLoad(async () => {
+    isShowWeixin.value = await isInstalled('wechat')
+    isShowQq.value = await isInstalled('qq')
+  })
+
+  /** A person who cancels, or a provider that fails, leaves the page as it was. */
+  async function enter(authorise: () => Promise<Answer<Partial<LoginReply>>>) {
+    if (!mayEnter()) return
+    const entry = readLogin(await authorise())
+    if (entry) await completeProviderLogin(entry, { pay_openid: entry.user.pay_openid ?? '', leave: backUrl })
+  }
+
+  const ways = {
+    async weixin() {
+      const code = await login.wechat()
+      return code ? api.POSTWECHAWXAPP({ code, invite_code: inviteCode(), ...(await describeClient()) }) : undefined
+    },
+    async qq() {
+      const granted = await login.qq()
+      return granted && api.POSTQQAUTHAPP({ ...granted, invite_code: inviteCode(), ...(await describeClient()) })
+    },
+    async apple() {
+      const granted = await login.apple()
+      if (!granted) return
+      const { authorizationCode, identityToken, openId: user } = granted
+      const { source_channel, XAppPackage: package_name } = $user
+      const shown = { user, invite_code: inviteCode(), source_channel, package_name }
+      $user.createFrontLog('客户端成功获取授权临时票据3', [shown])
+      return api.POSTAPPLEIDLOGIN({ authorizationCode, identityToken, ...shown })
+    },
+  }
+
+  return {
+    isShowWeixin,
+    isShowQq,
+    Wxapplogin: (provider: 'weixin' | 'qq') => enter(ways[provider]),
+    appleOauth: () => enter(ways.apple),
+  }
+}
+
+const inviteCode = () => storage.get('sharecode') ?? ''

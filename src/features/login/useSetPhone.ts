@@ -1,0 +1,105 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { post } from '@/common/api/client'
+import type { Answer } from '@/common/api/reply'
+import { tellNoAnswer } from '@/common/api/success'
+import type { LoginReply } from '@/common/api/user'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { events } from '@/platform/events'
+import { showModal, showToast } from '@/platform/messages'
+import { onBack, onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { forgetParkedLogin, parkedLogin } from './parked'
+import { isMobileNumber } from './phone'
+import { useChecks } from './useChecks'
+import { showBlocked, useLogin } from './useLogin'
+import { useSmsCode } from './useSmsCode'
+
+/** The number belongs to another account of the same person: its session takes the place of this one. */
+const JOINED = 407
+const BLOCKED = 405
+
+/** Binds a number to the account. With the query `type=login` that also ends a log-in which waits for it. */
+export function useSetPhone() {
+  const { query, title } = usePage()
+  const { completeLogin } = useLogin()
+  const leaveLater = useLeaveLater()
+  const form = reactive({ phone: '', sms_code: '' })
+  const { wrong, passes } = useChecks(form)
+  const sms = useSmsCode({ type: 'binding', phone: () => form.phone })
+
+  /** Nobody is signed in yet. */
+  const isPending = ref(query.type === 'login')
+  if (isPending.value) title.value = '绑定手机号'
+
+  let hasExpired = false
+  // The log-in page opens by itself. Whoever comes back from it finds nothing left to do here.
+  onShow(() => {
+    if (hasExpired) pages.switchTab('pages/home/home')
+  })
+
+  onBack(() => {
+    if (isPending.value) askToLeave()
+    return isPending.value
+  })
+
+  const [bind, isBinding] = useOneAtATime(async () => {
+    const fields = { phone: form.phone, sms_code: form.sms_code.trim() }
+    const isReady = passes([
+      [isMobileNumber(fields.phone), 'phone', '手机号格式错误'],
+      [fields.sms_code, 'sms_code', '请输入验证码'],
+    ])
+    if (!isReady) return
+
+    const isLogin = isPending.value
+    const reply = await (isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields))
+    // The log-in has been given up meanwhile, or has expired.
+    if (isLogin && !isPending.value) return
+    if (!reply) return tellNoAnswer()
+    if (reply.code === BLOCKED) return showBlocked(reply.msg)
+    if (reply.code !== 1 && reply.code !== JOINED) return showToast(reply.msg)
+
+    const ending = { toast: '绑定成功', leave: () => pages.switchTab('pages/my/my'), delay: 1000 }
+    if (isLogin) {
+      const { token, user } = reply.code === JOINED ? (reply.data as LoginReply) : parkedLogin()
+      if (!token || !user) return showToast(reply.msg)
+      isPending.value = false
+      return completeLogin({ token, user }, ending)
+    }
+    showToast(ending.toast, { icon: 'success' })
+    await leaveLater(ending.leave, ending.delay)
+  })
+
+  /** A wrong code leaves the log-in waiting; a token that the service refuses ends it. */
+  async function bindParked(fields: object): Promise<Answer<Partial<LoginReply>>> {
+    const { token = '' } = parkedLogin()
+    const stopListening = events.on('tuichuToken', () => {
+      giveUp()
+      hasExpired = true
+      showToast('登录已失效，请重新登录')
+    })
+    const reply = await post<Partial<LoginReply>>('/api/v1/user/User/update', fields, { token, authorization: token })
+    stopListening()
+    return reply
+  }
+
+  async function askToLeave() {
+    const isSure = await showModal({
+      title: '确认要退出吗?',
+      content: '退出绑定手机号流程，此次登录即失效，同时返回首页',
+      confirmText: '确认',
+    })
+    // While the question stood, the person may have got in.
+    if (!isSure || !isPending.value) return
+    giveUp()
+    pages.switchTab('pages/home/home')
+  }
+
+  function giveUp() {
+    forgetParkedLogin()
+    isPending.value = false
+  }
+
+  return { form, wrong, sms, bind, isBinding }
+}

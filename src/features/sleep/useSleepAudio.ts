@@ -1,0 +1,50 @@
+import { ref } from 'vue'
+import { api } from '@/common/api'
+import type { Track } from '@/common/api/articles'
+import { usePageStay } from '@/common/use/usePageStay'
+import { $user } from '@/common/user'
+import { useTeenStatus } from '@/features/teenage/useTeenStatus'
+import { showModal } from '@/platform/messages'
+import { onBack, onLoad, onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { useTracks } from './useTracks'
+
+/** Sounds by category. In teenage mode they can be looked at, and the page cannot be left by its arrow. */
+export function useSleepAudio() {
+  const { query, title } = usePage()
+  const ownTitle = title.value
+  const { status: teenSatus, readStatus } = useTeenStatus()
+  const tab = ref<{ id: number; name: string }[]>([])
+  const curr = ref(Number(query.curr ?? 0))
+  const id = ref<string | number>(query.id ?? '')
+  const tracks = useTracks(() => id.value)
+
+  async function load() {
+    const [reply] = await Promise.all([api.POSTAUDIOONE(), tracks.refresh()])
+    tab.value = (reply && reply.data?.Classification) || tab.value
+  }
+  onLoad(load)
+
+  onShow(async () => {
+    // The mode goes with the account.
+    if ($user.getToken()) await readStatus()
+    else teenSatus.value = 0
+    title.value = teenSatus.value ? '青少年模式' : ownTitle
+  })
+  onBack(() => Boolean(teenSatus.value))
+  usePageStay(() => `module_home/sleepaudi?id=${id.value}&curr=${curr.value}`)
+
+  function choose(index: number) {
+    curr.value = index
+    id.value = tab.value[index].id
+    tracks.clear()
+    tracks.refresh()
+  }
+
+  async function play(track: Track) {
+    if (!teenSatus.value) return pages.push('pages/module_home/audiplay', { id: track.id })
+    showModal({ title: '温馨提示', content: '青少年模式下无法使用该功能', showCancel: false, confirmText: '知道了' })
+  }
+
+  return { teenSatus, tab, curr, tracks, load, choose, play }
+}

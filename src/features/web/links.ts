@@ -1,0 +1,48 @@
+import { InitialRequest } from '@/common/api/abortable'
+import { hasSucceeded } from '@/common/api/success'
+import { isTab } from '@/common/routes'
+import { openUrl } from '@/common/tools/navigation'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { $user } from '@/common/user'
+import { showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+
+/** Opens a link that the service sends: a web address, or the short path of a tab or page. */
+export function openWebUrl(link?: string | null) {
+  if (!link) return
+  if (link.includes('http')) pages.push('pages/home/webview', { src: link })
+  else openUrl(link, '', isTab(`pages/${link}`) ? 'switchTab' : 'navigateTo')
+}
+
+export interface Advert {
+  id: number | string
+  image: string
+  url_xcx?: string
+  show_type?: number
+}
+
+/** An advert that gives a coupon for a first talk; every other one is a link. */
+const COUPON = 4
+
+/** What a tap on an advert does. */
+export function useAdvert() {
+  const leaveLater = useLeaveLater()
+
+  const [openAdvert] = useOneAtATime(async (advert?: Advert) => {
+    if (!advert) return
+    $user.addSlideClickCount(advert.id)
+    if (advert.show_type !== COUPON) return openWebUrl(advert.url_xcx)
+    if (!(await $user.loginModal())) return
+
+    const reply = await InitialRequest('/api/v1/coupon/CouponTemplate/receiveExperienceV2', {
+      ids: advert.id,
+      op: 1,
+      gift_method: '5',
+    }).catch(() => false as const)
+    if (!hasSucceeded(reply)) return
+    showToast('领取成功')
+    await leaveLater(() => pages.push('pages/module_home/matching/releaseOrder'))
+  })
+  return openAdvert
+}
