@@ -4,10 +4,10 @@ import type { StorageKeys } from '../src/common/storageKeys'
 import type { $store } from '../src/common/store'
 import type { TOOLS } from '../src/common/tools'
 import type { $user } from '../src/common/user'
-import type { Phone } from '../src/platform/doubles/phone'
-import type { Arrival } from '../src/platform/doubles/push'
 import type { events } from '../src/platform/events'
 import type { pages } from '../src/platform/pages/stack'
+import type { Phone } from '../src/platform/standin/phone'
+import type { Arrival } from '../src/platform/vendors/push/double'
 
 export { expect }
 

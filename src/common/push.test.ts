@@ -11,7 +11,7 @@ const went = vi.fn()
 beforeEach(() => {
   went.mockReset()
   vi.useFakeTimers()
-  vi.spyOn(push, 'start').mockImplementation((listeners) => {
+  vi.spyOn(push, 'start').mockImplementation(async (listeners) => {
     service = listeners
   })
   for (const way of ['push', 'replace', 'switchTab'] as const)

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { app } from '@/platform/app'
-import * as system from '@/platform/device/permissions'
+import { type PermissionAnswer, permissions } from '@/platform/device/permissions'
 import * as messages from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { checkCallAuth, checkphotoLibrary, offerSettings, permisionAuth } from './permissions'
@@ -8,11 +8,11 @@ import { checkCallAuth, checkphotoLibrary, offerSettings, permisionAuth } from '
 afterEach(() => localStorage.clear())
 
 /** The person's answers: to the app's explanation, then to the system. */
-function prepare(platform: typeof app.platform, accepts: boolean, answer: system.PermissionAnswer = 'granted') {
+function prepare(platform: typeof app.platform, accepts: boolean, answer: PermissionAnswer = 'granted') {
   app.platform = platform
   return {
     explain: vi.spyOn(messages, 'showModal').mockResolvedValue(accepts),
-    ask: vi.spyOn(system, 'ask').mockResolvedValue(answer),
+    ask: vi.spyOn(permissions, 'ask').mockResolvedValue(answer),
   }
 }
 
@@ -58,7 +58,7 @@ test.each([
 
 test('where the system has said no, the phone’s settings are offered once', async () => {
   const { explain } = prepare('android', true, 'blocked')
-  const openSettings = vi.spyOn(system, 'openSettings').mockResolvedValue()
+  const openSettings = vi.spyOn(permissions, 'openSettings').mockResolvedValue()
   // The right was granted, then taken back in the settings: no explanation comes first.
   storage.set('RECORD_AUDIO', 3)
   expect(await checkCallAuth()).toBe(false)

@@ -1,6 +1,6 @@
 import { app } from '@/platform/app'
 import { dial } from '@/platform/device/dial'
-import { ask, openSettings, type Permission } from '@/platform/device/permissions'
+import { type Permission, permissions } from '@/platform/device/permissions'
 import { showModal } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
@@ -39,7 +39,7 @@ export async function permisionAuth(name: string, text = '') {
   }
   const key = name as AndroidName
   if (!(await checkCallpermisionAuth(key, text))) return false
-  const isGranted = (await ask(ANDROID[key])) === 'granted'
+  const isGranted = (await permissions.ask(ANDROID[key])) === 'granted'
   storage.set(key, isGranted ? 3 : 0)
   // Also for a right that was taken back in the phone's settings, when no explanation came first.
   if (!isGranted) rememberWayOut(true)
@@ -64,19 +64,19 @@ export async function calltel(number = appConfig.servicePhone) {
   if (await permisionAuth('CALL_PHONE', DIAL)) dial(number)
 }
 
-export const gotoAppPermissionSetting = openSettings
+export const gotoAppPermissionSetting = permissions.openSettings
 
 /** After a refused check: where the system has said no, the phone's settings are the way out. Always false, like the check. */
 export async function offerSettings(content: string): Promise<false> {
   if (storage.get('permissionID') !== 1) return false
   const isWanted = await showModal({ title: '温馨提示', content, cancelText: '下次设置', confirmText: '去设置' })
-  if (isWanted) await openSettings()
+  if (isWanted) await permissions.openSettings()
   else rememberWayOut(false)
   return false
 }
 
 async function askDirectly(permission: Permission) {
-  const isGranted = (await ask(permission)) === 'granted'
+  const isGranted = (await permissions.ask(permission)) === 'granted'
   rememberWayOut(!isGranted)
   return isGranted
 }

@@ -4,7 +4,7 @@ import { $user } from '@/common/user'
 import { showModal } from '@/platform/messages'
 import { onLoad, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
-import { type Authorisation, oneTap } from '@/platform/vendors/login'
+import { type Authorisation, oneTap } from '@/platform/vendors/oneTap'
 import { appConfig } from '@/settings'
 import { backUrl } from './backUrl'
 import { agreeToTerms, describeClient } from './client'
@@ -34,17 +34,15 @@ export function useOneTap(isuniverifylogin: Ref<boolean>) {
     // The carrier may take its time. Its screen must not lie over another page.
     if (!page.isTop()) return
     isuniverifylogin.value = true
-    oneTap.open({
+    const isDone = await oneTap.open({
       hasOtherWays: !$user.is_ios,
       terms: [
         { title: '服务协议', url: `${appConfig.shareUrl}/index/my/agreement_two` },
         { title: '隐私政策', url: `${appConfig.shareUrl}/index/my/agreement_one` },
       ],
       onConfirm: enter,
-      onLeave() {
-        isuniverifylogin.value = false
-      },
     })
+    if (!isDone) isuniverifylogin.value = false
   }
 
   async function enter(authorisation: Authorisation) {
@@ -67,7 +65,7 @@ export function useOneTap(isuniverifylogin: Ref<boolean>) {
 }
 
 async function askCloud(authorisation: Authorisation) {
-  const { result } = await oneTap.callCloud<CloudAnswer>('login3', {
+  const answer = await oneTap.callCloud<CloudAnswer>('login3', {
     ...authorisation,
     ...(await describeClient()),
     serversUrl: appConfig.apiUrl,
@@ -77,5 +75,6 @@ async function askCloud(authorisation: Authorisation) {
     Xuid: storage.get('Xuid') ?? '',
     XAppPackage: $user.XAppPackage,
   })
-  return result
+  if (!answer) throw new Error('网络异常，请稍后再试')
+  return answer.result
 }

@@ -5,7 +5,6 @@ import type { LoginReply } from '@/common/api/user'
 import { $user } from '@/common/user'
 import { onLoad } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
-import { isInstalled } from '@/platform/vendors/installed'
 import { login } from '@/platform/vendors/login'
 import { backUrl } from './backUrl'
 import { describeClient } from './client'
@@ -18,8 +17,8 @@ export function useProviders(mayEnter: () => boolean) {
   const isShowQq = ref(false)
 
   onLoad(async () => {
-    isShowWeixin.value = await isInstalled('wechat')
-    isShowQq.value = await isInstalled('qq')
+    isShowWeixin.value = await login.isAvailable('wechat')
+    isShowQq.value = await login.isAvailable('qq')
   })
 
   /** A person who cancels, or a provider that fails, leaves the page as it was. */

@@ -1,8 +1,13 @@
-import type { CaptchaOptions } from '@/platform/vendors/captcha'
-import './captcha.css'
+import type { Captcha, CaptchaOptions } from '.'
+import './double.css'
 
-/** Plays the vendor's script: a pop-up whose slider has to be pulled to the right end. */
-window.initAliyunCaptcha = (options: CaptchaOptions) => {
+/** A pop-up whose slider has to be pulled to the right end. */
+export const captcha: Captcha = {
+  async load() {},
+  build: async (options) => draw(options),
+}
+
+function draw(options: CaptchaOptions) {
   const mask = create('div', 'aliyunCaptcha-mask')
   const popup = create('div', 'aliyunCaptcha-window-popup')
   popup.innerHTML = `

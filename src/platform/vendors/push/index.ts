@@ -1,4 +1,4 @@
-import { lazily } from './lazily'
+import { createPort, unavailable } from '@/platform/port'
 
 /** What the service sends along with a notification. */
 export type PushExtras = Record<string, unknown>
@@ -27,27 +27,23 @@ export interface PushListeners {
 /** The notification service and the phone's own notifications. */
 export interface Push {
   /** Connects. Without the person's consent to the privacy terms nothing leaves the phone. */
-  start(listeners: PushListeners, hasConsent: boolean): void
+  start(listeners: PushListeners, hasConsent: boolean): Promise<void>
   /** Ties this phone to a person. */
-  setAlias(alias: string): void
-  /** Empty until connected. */
-  getRegistrationID(): Promise<string>
-  /** The id of the phone system's own push; empty when there is none. */
-  getClientId(): Promise<string>
-  createLocalNotification(message: { title?: string; content: string; payload: unknown }): void
+  setAlias(alias: string): Promise<void>
+  /** Nothing until connected. */
+  getRegistrationID(): Promise<string | undefined>
+  /** The id of the phone system's own push. */
+  getClientId(): Promise<string | undefined>
+  createLocalNotification(message: { title?: string; content: string; payload: unknown }): Promise<void>
   /** Brings the running app to the front, if the phone lets it draw over others. */
-  bringToFront(): void
+  bringToFront(): Promise<void>
 }
 
-/** A browser has no push. */
-const none: Push = {
-  start() {},
-  setAlias() {},
-  getRegistrationID: async () => '',
-  getClientId: async () => '',
-  createLocalNotification() {},
-  bringToFront() {},
-}
-
-export const push: Push =
-  import.meta.env.MODE === 'standin' ? lazily(() => import('@/platform/doubles/push').then(({ push }) => push)) : none
+export const push = createPort<Push>({
+  start: unavailable,
+  setAlias: unavailable,
+  getRegistrationID: unavailable,
+  getClientId: unavailable,
+  createLocalNotification: unavailable,
+  bringToFront: unavailable,
+})

@@ -1,14 +1,12 @@
-import type { Permission, PermissionAnswer } from '@/platform/device/permissions'
+import { phone } from '@/platform/standin/phone'
+import { present } from '@/platform/standin/present'
+import type { PermissionAnswer, Permissions } from '.'
 import PermissionQuestion from './PermissionQuestion.vue'
 import PermissionSettings from './PermissionSettings.vue'
-import { phone } from './phone'
-import { present } from './present'
 
-export const isPhone = () => phone.platform !== 'web'
-
-export const permissions = {
+export const permissions: Permissions = {
   /** Like a phone's system: it does not ask again once the answer was "yes" or "never". */
-  async ask(name: Permission): Promise<PermissionAnswer> {
+  async ask(name) {
     const given = phone.permissions[name]
     if (given === 'granted' || given === 'blocked') return given
     const answer = (await present<PermissionAnswer>(PermissionQuestion, { name })) ?? 'refused'

@@ -1,22 +1,22 @@
-import type { OneTap } from '@/platform/vendors/login'
+import { phone } from '@/platform/standin/phone'
+import { present } from '@/platform/standin/present'
+import type { OneTap } from '.'
 import OneTapScreen from './OneTapScreen.vue'
-import { phone } from './phone'
-import { present } from './present'
 
 let close: (() => void) | undefined
 
 export const oneTap: OneTap = {
-  isAvailable: async () => phone.onetap && phone.platform !== 'web',
+  isAvailable: async () => phone.onetap,
 
   async open(screen) {
-    if (close) return
+    if (close) return true
     await present(OneTapScreen, { screen, hold: (end: () => void) => (close = end) })
     const isLeft = close !== undefined
     close = undefined
-    if (isLeft) screen.onLeave()
+    return !isLeft
   },
 
-  close() {
+  async close() {
     const end = close
     close = undefined
     end?.()
@@ -24,7 +24,6 @@ export const oneTap: OneTap = {
 
   async callCloud(name, fields) {
     const reply = await fetch(`/cloud/${name}`, { method: 'POST', body: JSON.stringify(fields) }).catch(() => undefined)
-    if (!reply?.ok) throw new Error('网络异常，请稍后再试')
-    return reply.json()
+    return reply?.ok ? reply.json() : undefined
   },
 }

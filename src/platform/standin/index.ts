@@ -1,10 +1,11 @@
-import { app, setForeground } from './app'
-import { isFirstLoad, type Phone, phone, startPhone } from './doubles/phone'
-import { type Arrival, receive } from './doubles/push'
-import { events } from './events'
-import { pages } from './pages/stack'
-import type { StorageKeys } from './register'
-import { storage } from './storage'
+import { app, setForeground } from '@/platform/app'
+import { events } from '@/platform/events'
+import { pages } from '@/platform/pages/stack'
+import type { StorageKeys } from '@/platform/register'
+import { storage } from '@/platform/storage'
+import { type Arrival, receive } from '@/platform/vendors/push/double'
+import { isFirstLoad, type Phone, phone, startPhone } from './phone'
+import { plugInDoubles } from './ports'
 
 declare global {
   interface Window {
@@ -19,6 +20,7 @@ declare global {
  */
 export async function prepareWindow() {
   startPhone()
+  plugInDoubles()
   const user = Number(new URLSearchParams(location.search).get('user'))
   if (isFirstLoad && user) await signIn(user)
 

@@ -1,26 +1,29 @@
 import { setForeground } from '@/platform/app'
-import type { Push, PushExtras, PushListeners, SystemMessage } from '@/platform/vendors/push'
+import { phone } from '@/platform/standin/phone'
+import { present } from '@/platform/standin/present'
+import type { Push, PushExtras, PushListeners, SystemMessage } from '.'
 import PushBanner from './PushBanner.vue'
-import { phone } from './phone'
-import { present } from './present'
 
 const CONNECTING_MS = 300
 
 let listeners: PushListeners | undefined
+let isConnected = false
 
 export const push: Push = {
-  start(given) {
-    if (phone.platform === 'web') return
+  async start(given) {
     listeners = given
-    setTimeout(() => given.connection(true), CONNECTING_MS)
+    setTimeout(() => {
+      isConnected = true
+      given.connection(true)
+    }, CONNECTING_MS)
   },
-  setAlias() {},
-  getRegistrationID: async () => (listeners ? `local-${phone.platform}` : ''),
-  getClientId: async () => (phone.platform === 'web' ? '' : `client-${phone.platform}`),
+  async setAlias() {},
+  getRegistrationID: async () => (isConnected ? `local-${phone.platform}` : undefined),
+  getClientId: async () => `client-${phone.platform}`,
   async createLocalNotification({ title, content, payload }) {
     if (await present(PushBanner, { title, content }, false)) deliver({ type: 'click', payload })
   },
-  bringToFront() {
+  async bringToFront() {
     setForeground(true)
   },
 }

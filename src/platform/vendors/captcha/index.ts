@@ -1,3 +1,5 @@
+import { createPort } from '@/platform/port'
+
 export interface CaptchaOptions {
   SceneId: string
   prefix: string
@@ -18,11 +20,21 @@ declare global {
   }
 }
 
-/** Loads the vendor's script, which defines `initAliyunCaptcha`. Rejects when it cannot be had; the next call tries again. */
-export async function loadCaptcha(scriptUrl: string) {
-  if (import.meta.env.MODE === 'standin') return void (await import('@/platform/doubles/captcha'))
-  if (!window.initAliyunCaptcha) await addScript(scriptUrl)
+export interface Captcha {
+  /** Fetches the vendor's script. Rejects when it cannot be had; the next call tries again. */
+  load(scriptUrl: string): Promise<void>
+  /** Once it is loaded. */
+  build(options: CaptchaOptions): Promise<void>
 }
+
+export const captcha = createPort<Captcha>({
+  async load(scriptUrl) {
+    if (!window.initAliyunCaptcha) await addScript(scriptUrl)
+  },
+  async build(options) {
+    window.initAliyunCaptcha?.(options)
+  },
+})
 
 /** Left alone, a browser waits for minutes. */
 const PATIENCE_MS = 12_000

@@ -1,18 +1,17 @@
-import type { Login } from '@/platform/vendors/login'
+import { phone } from '@/platform/standin/phone'
+import { present } from '@/platform/standin/present'
+import type { Login } from '.'
 import ProviderSheet from './ProviderSheet.vue'
-import { phone } from './phone'
-import { present } from './present'
 
 /** Every authorisation ends in the id of the person who gave it; the local service knows them by it. */
-const authorise = async (provider: string, people: number[]) => {
-  const id = phone.platform !== 'web' && (await present<number>(ProviderSheet, { provider, people }))
-  return id ? String(id) : undefined
-}
+const authorise = (provider: string, people: number[]) => present<number>(ProviderSheet, { provider, people })
 
 export const login: Login = {
+  isAvailable: async (provider) => phone[provider],
+
   async wechat() {
     const id = await authorise('微信', [31, 15])
-    return id && `wechat-${id}`
+    return id ? `wechat-${id}` : undefined
   },
 
   async qq() {

@@ -1,0 +1,41 @@
+import { createPort, unavailable } from '@/platform/port'
+
+export type Permission = 'microphone' | 'camera' | 'photos' | 'phone' | 'notifications'
+
+/** `blocked`: refused for good, only the phone's settings can change it. */
+export type PermissionAnswer = 'granted' | 'refused' | 'blocked'
+
+export interface Permissions {
+  /** Asks the system, which asks the person when they have not decided yet. */
+  ask(name: Permission): Promise<PermissionAnswer>
+  /** Opens the app's page in the phone's settings. Resolves when the person is back. */
+  openSettings(): Promise<void>
+}
+
+export const permissions = createPort<Permissions>({
+  async ask(name) {
+    if (name === 'microphone') return askForMedia({ audio: true })
+    if (name === 'camera') return askForMedia({ video: true })
+    if (name === 'notifications') return askForNotifications()
+    // A browser lets the person choose pictures and dial without a right.
+    return 'granted'
+  },
+  openSettings: unavailable,
+})
+
+/** A browser's "no" stands until the person changes it in its settings. */
+async function askForMedia(kind: MediaStreamConstraints): Promise<PermissionAnswer> {
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia(kind)
+    for (const track of stream.getTracks()) track.stop()
+    return 'granted'
+  } catch {
+    return 'blocked'
+  }
+}
+
+async function askForNotifications(): Promise<PermissionAnswer> {
+  if (!('Notification' in window)) return 'blocked'
+  const answer = await Notification.requestPermission()
+  return answer === 'granted' ? 'granted' : answer === 'denied' ? 'blocked' : 'refused'
+}

@@ -1,0 +1,29 @@
+import { createPort } from '@/platform/port'
+
+export interface ShareCard {
+  provider: 'weixin' | 'qq'
+  /** WeChat: to a friend, or to the person's Moments. */
+  scene?: 'WXSceneSession' | 'WXSceneTimeline' | ''
+  /** 0 a link with title and summary, 2 a picture. */
+  type: 0 | 2
+  title?: string
+  summary?: string
+  href?: string
+  imageUrl: string
+}
+
+export interface Share {
+  /** Hands a card to another app; a browser offers its own list of apps. False when nothing was shared. */
+  send(card: ShareCard): Promise<boolean>
+}
+
+export const share = createPort<Share>({
+  async send({ title, summary, href, imageUrl }) {
+    try {
+      await navigator.share({ title, text: summary, url: href || imageUrl })
+      return true
+    } catch {
+      return false
+    }
+  },
+})

@@ -1,8 +1,0 @@
-import type { ShareCard } from '@/platform/device/share'
-import { showModal } from '@/platform/messages'
-
-export function share({ provider, scene, title, summary, href }: ShareCard) {
-  const place = provider === 'qq' ? 'QQ' : scene === 'WXSceneTimeline' ? '朋友圈' : '微信好友'
-  const content = [title, summary, href].filter(Boolean).join('\n') || '[图片]'
-  return showModal({ title: `分享到${place}`, content, confirmText: '发送' })
-}

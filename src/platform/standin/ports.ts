@@ -1,0 +1,21 @@
+import { permissions } from '@/platform/device/permissions'
+import { share } from '@/platform/device/share'
+import { plugIn } from '@/platform/port'
+import { captcha } from '@/platform/vendors/captcha'
+import { phoneIds } from '@/platform/vendors/identifiers'
+import { login } from '@/platform/vendors/login'
+import { oneTap } from '@/platform/vendors/oneTap'
+import { push } from '@/platform/vendors/push'
+import { phone } from './phone'
+
+/** Puts the doubles behind the ports. A window that pretends to be a browser keeps what browsers have. */
+export function plugInDoubles() {
+  plugIn(captcha, async () => (await import('@/platform/vendors/captcha/double')).captcha)
+  plugIn(share, async () => (await import('@/platform/device/share/double')).share)
+  if (phone.platform === 'web') return
+  plugIn(permissions, async () => (await import('@/platform/device/permissions/double')).permissions)
+  plugIn(phoneIds, async () => (await import('@/platform/vendors/identifiers/double')).phoneIds)
+  plugIn(login, async () => (await import('@/platform/vendors/login/double')).login)
+  plugIn(oneTap, async () => (await import('@/platform/vendors/oneTap/double')).oneTap)
+  plugIn(push, async () => (await import('@/platform/vendors/push/double')).push)
+}
