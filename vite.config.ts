@@ -4,6 +4,7 @@ import { defineConfig } from 'vitest/config'
 import { compileWhole } from './scripts/compileWhole.ts'
 import { rpx } from './scripts/rpx.ts'
 import { looseIcons, vantStyles } from './scripts/vantStyles.ts'
+import { withoutDoubles } from './scripts/withoutDoubles.ts'
 
 /** Few files come faster than many: what the start needs is one, and so is what pages of every kind have in common. */
 const groups = [
@@ -13,7 +14,7 @@ const groups = [
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), vantStyles(), looseIcons(), compileWhole('start')],
+  plugins: [vue(), vantStyles(), looseIcons(), compileWhole('start'), withoutDoubles()],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
   build: {
