@@ -1,66 +1,148 @@
-import { type Ref, ref } from 'vue'
+import { reactive } from 'vue'
 
 export type ListState = 'idle' | 'loading' | 'ready' | 'failed' | 'end'
+type Key = string | number
 
-interface Source<Item> {
-  /** Asks for one page. Nothing, or a rejection, means that it did not come: the same page is asked for again next time. */
-  load(page: number): Promise<{ list: Item[]; hasMore: boolean } | undefined>
-  /** What tells entries apart, for lists that shift between two pages. */
-  key(item: Item): string | number
-  firstPage?: number
+interface Page<Item> {
+  list: Item[]
+  hasMore: boolean
 }
 
-/**
- * A list that comes page by page, one request at a time. `refresh()` starts anew, also after a changed filter:
- * replies to what was asked before are dropped, and the first page replaces what is shown.
- */
-export function usePagedList<Item>({ load, key, firstPage = 1 }: Source<Item>) {
-  const items = ref([]) as Ref<Item[]>
-  const state = ref<ListState>('idle')
-  let nextPage = firstPage
-  let round = 0
+/** Nothing, or a rejection, means that the page did not come: it is asked for again next time. */
+type Load<Filter, Answer> = (page: number, filter: Filter) => Promise<Answer | undefined>
 
-  async function loadNext() {
-    const ownRound = round
-    state.value = 'loading'
-    const page = await load(nextPage).catch(console.warn)
-    if (ownRound !== round) return
-    if (!page) {
-      state.value = 'failed'
-      return
+type Source<Item, Filter> = {
+  firstPage?: number
+  /** What the list is narrowed to. Later pages keep to what it was begun with, whatever is chosen meanwhile. */
+  filter?(): Filter
+} & (
+  | {
+      /** What tells entries apart: a list that shifts between two pages shows each of them once. */
+      key(item: Item): Key
+      load: Load<Filter, Page<Item>>
+    }
+  | {
+      /** Records without an id may look alike, and all of them count. How many there are in all tells them apart. */
+      key?: undefined
+      load: Load<Filter, Page<Item> & { count: number }>
+    }
+)
+
+export type PagedList<Item> = ReturnType<typeof usePagedList<Item>>
+
+/** A service that says "there is more" and gives nothing new is asked so often in a row. */
+const MOST_STALE_PAGES = 5
+
+/**
+ * A list that comes page by page, one request at a time; the newest question counts. `components/PagedList.vue` draws
+ * what belongs to it.
+ */
+export function usePagedList<Item, Filter extends object = object>({
+  load,
+  key,
+  filter,
+  firstPage = 1,
+}: Source<Item, Filter>) {
+  const list = reactive({ items: [], state: 'idle' }) as { items: Item[]; state: ListState }
+  let chosen = {} as Filter
+  let nextPage = firstPage
+  let pageLength = 0
+  /** How many entries the service had when the list was begun. */
+  let countAtStart = 0
+  /** What has left the list since it was begun. */
+  const removed = new Set<Key>()
+  /** So many entries have moved up, onto pages that were read before they did. */
+  let movedUp = 0
+  let round = 0
+  let update: Promise<void> | undefined
+
+  /** Reads these pages, and on until something new has come. What is shown changes once all are there. */
+  async function read(from: number, until: number, isQuiet = false) {
+    const own = ++round
+    const isAnew = from === firstPage
+    if (isAnew) removed.clear()
+    const closing = movedUp
+    if (!isQuiet) list.state = 'loading'
+
+    const fresh: Item[] = []
+    let next = from
+    let hasMore = true
+    for (let stale = 0; hasMore && (next <= until || (stale > 0 && stale < MOST_STALE_PAGES)); next++) {
+      const page = await load(next, chosen).catch(console.warn)
+      if (own !== round) return
+      if (!page) {
+        if (!isQuiet) list.state = 'failed'
+        return
+      }
+      if (next === firstPage) {
+        pageLength = page.list.length
+        countAtStart = countOf(page)
+      }
+      const news = findNews(page, next, isAnew ? fresh : [...list.items, ...fresh])
+      fresh.push(...news)
+      hasMore = page.hasMore
+      stale = news.length ? 0 : stale + 1
     }
 
-    const isFirst = nextPage === firstPage
-    const known = new Set(isFirst ? [] : items.value.map(key))
-    const fresh = page.list.filter((item) => !known.has(key(item)) && known.add(key(item)))
-    items.value = isFirst ? fresh : [...items.value, ...fresh]
-    nextPage++
-    state.value = page.hasMore ? 'ready' : 'end'
+    const items = isAnew ? fresh : [...list.items, ...fresh]
+    list.items = withoutRemoved(items)
+    nextPage = next
+    movedUp += items.length - list.items.length - closing
+    list.state = (hasMore && items.length) || movedUp ? 'ready' : 'end'
   }
 
-  function restart() {
-    round++
-    nextPage = firstPage
+  function findNews(page: Page<Item>, number: number, known: Item[]) {
+    if (key) {
+      const keys = new Set(known.map(key))
+      return page.list.filter((item) => !keys.has(key(item)) && keys.add(key(item)))
+    }
+    // New records stand at the head of the list and have moved known ones onto this page.
+    const newAtHead = countOf(page) - countAtStart
+    return page.list.slice(Math.max(0, newAtHead + known.length - (number - firstPage) * pageLength))
   }
 
-  return {
-    items,
-    state,
+  const withoutRemoved = (items: Item[]) => (key ? items.filter((item) => !removed.has(key(item))) : items)
 
+  return Object.assign(list, {
+    /** Starts anew, also after a changed filter: the first page replaces what is shown. */
     refresh() {
-      restart()
-      return loadNext()
+      chosen = { ...filter?.() } as Filter
+      nextPage = firstPage
+      return read(firstPage, firstPage)
     },
 
     /** The next page, or the one that failed. Does nothing while one is on its way or when all are here. */
     async more() {
-      if (state.value !== 'loading' && state.value !== 'end') await loadNext()
+      if (update) await update
+      if (list.state === 'loading' || list.state === 'end') return
+      const firstUnseen = firstPage + Math.floor(list.items.length / pageLength)
+      await read(movedUp ? Math.min(firstUnseen, nextPage) : nextPage, nextPage)
+    },
+
+    /** Reads all that is shown once more, without a sign of it and without moving anybody from their place. */
+    async update() {
+      const isQuiet = list.state === 'ready' || list.state === 'end'
+      update = read(firstPage, isQuiet ? nextPage - 1 : nextPage, isQuiet)
+      await update
+      update = undefined
+    },
+
+    /** These have left the list on the service too. The next page begins early enough to miss nobody. */
+    remove(...keys: Key[]) {
+      const before = list.items.length
+      for (const gone of keys) removed.add(gone)
+      list.items = withoutRemoved(list.items)
+      movedUp += before - list.items.length
     },
 
     clear() {
-      restart()
-      items.value = []
-      state.value = 'idle'
+      round++
+      nextPage = firstPage
+      movedUp = 0
+      list.items = []
+      list.state = 'idle'
     },
-  }
+  })
 }
+
+const countOf = (page: object) => ('count' in page ? Number(page.count) : 0)

@@ -62,7 +62,7 @@ async function openDirectory(kind = consult) {
   await settled()
   const loads = () =>
     service.sent.filter(({ path }) => path === PLAIN || path === SORTED).map(({ path, fields }) => [path, fields])
-  return { ...service, directory, loads, ids: () => directory.list.items.value.map(({ id }) => id) }
+  return { ...service, directory, loads, ids: () => directory.list.items.map(({ id }) => id) }
 }
 
 type Controls = Awaited<ReturnType<typeof openDirectory>>['directory']['filters']
@@ -129,13 +129,13 @@ test('pages come without doubles and gaps, and belong to what the list was asked
   const cards = answers[PLAIN]
   answers[PLAIN] = { code: 0 }
   await list.more()
-  expect(list.state.value).toBe('failed')
+  expect(list.state).toBe('failed')
   answers[PLAIN] = cards
   await list.more()
   await list.more()
   expect(loads().slice(2)).toEqual([1, 1, 2].map((page) => [PLAIN, { ...start, tag: '101', page }]))
   expect(ids()).toEqual(Array.from({ length: 25 }, (_, at) => at + 1))
-  expect(list.state.value).toBe('end')
+  expect(list.state).toBe('end')
 
   // Later pages of the general order come by the form, those of another order by that order.
   filters.handleSort(general)
@@ -217,7 +217,7 @@ test('a first answer that does not come is asked for again after three seconds, 
   expect(sent.filter(({ path }) => path === PLAIN)).toHaveLength(2)
   arrive({ data: [{ id: 27 }] })
   await vi.advanceTimersByTimeAsync(10)
-  expect(directory.list.items.value).toHaveLength(1)
+  expect(directory.list.items).toHaveLength(1)
 })
 
 test('strips that cannot come leave no empty places', async () => {

@@ -78,9 +78,9 @@ export function useDirectory(kind: Directory) {
   async function __initPage() {
     const isBack = storage.get(kind.returnMark) === 'back'
     if (isBack) storage.remove(kind.returnMark)
-    if (isBack && list.items.value.length) {
+    if (isBack && list.items.length) {
       // The tap on the listener has cut off the next page.
-      if (list.state.value === 'failed') await list.more()
+      if (list.state === 'failed') await list.more()
       return
     }
     filters.initScreen()

@@ -1,27 +1,29 @@
-import { ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
+import { usePagedList } from '@/common/use/usePagedList'
 import { showToast } from '@/platform/messages'
-import { onLoad } from '@/platform/pages/page'
+
+interface Blocked {
+  id: number
+  img: string
+  name: string
+}
 
 export function useBlacklist() {
-  const list = ref<{ id: number; img: string; name: string }[]>([])
-  const state = ref<'loading' | 'ready' | 'empty' | 'failed'>('loading')
-
-  async function getlist() {
-    const reply = await api.POSTBLACKLIST()
-    if (reply && reply.data) list.value = reply.data
-    else if (state.value === 'ready') return
-    state.value = reply && reply.data ? (list.value.length ? 'ready' : 'empty') : 'failed'
-  }
-  onLoad(getlist)
+  const list = usePagedList<Blocked>({
+    key: ({ id }) => id,
+    async load() {
+      const reply = await api.POSTBLACKLIST()
+      return reply && reply.data ? { list: reply.data, hasMore: false } : undefined
+    },
+  })
 
   async function delcancel(id: number) {
     const reply = await api.POSTADDBLACKLIST({ id })
     if (!hasSucceeded(reply)) return
     showToast(reply.msg)
-    await getlist()
+    list.remove(id)
   }
 
-  return { list, state, getlist, delcancel }
+  return { list, delcancel }
 }

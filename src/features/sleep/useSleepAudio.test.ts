@@ -29,9 +29,9 @@ test('a full page may have a next one, a shorter one ends the list', async () =>
   const { tracks: shown, asked } = await open({
     [LIST]: ({ fields }) => ({ data: { list: fields.page ? tracks(11, 3) : tracks(1, 10), count: 13 } }),
   })
-  expect(shown.state.value).toBe('ready')
+  expect(shown.state).toBe('ready')
   await shown.more()
-  expect([shown.items.value.length, shown.state.value]).toEqual([13, 'end'])
+  expect([shown.items.length, shown.state]).toEqual([13, 'end'])
   expect(asked(LIST)).toEqual([0, 1].map((page) => ({ cid: '1', page, show: 10 })))
   expect(asked(STATUS)).toEqual([])
 })
@@ -49,10 +49,10 @@ test('a late list of the last category does not fill the new one', async () => {
   page.choose(1)
   page.choose(2)
   answers[3]()
-  await vi.waitFor(() => expect(page.tracks.items.value.map(({ id }) => id)).toEqual([300]))
+  await vi.waitFor(() => expect(page.tracks.items.map(({ id }) => id)).toEqual([300]))
   answers[2]()
   await new Promise((done) => setTimeout(done))
-  expect(page.tracks.items.value.map(({ id }) => id)).toEqual([300])
+  expect(page.tracks.items.map(({ id }) => id)).toEqual([300])
 })
 
 test('in teenage mode nothing plays and the arrow leads nowhere, until the account has left', async () => {

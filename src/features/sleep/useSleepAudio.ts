@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { api } from '@/common/api'
 import type { Track } from '@/common/api/articles'
 import { usePageStay } from '@/common/use/usePageStay'
@@ -19,11 +19,17 @@ export function useSleepAudio() {
   const id = ref<string | number>(query.id ?? '')
   const tracks = useTracks(() => id.value)
 
-  async function load() {
-    const [reply] = await Promise.all([api.POSTAUDIOONE(), tracks.refresh()])
+  async function readTabs() {
+    const reply = await api.POSTAUDIOONE()
     tab.value = (reply && reply.data?.Classification) || tab.value
   }
-  onLoad(load)
+  // Whoever asks for the sounds again gets the categories that did not come either.
+  watch(
+    () => tracks.state,
+    (state) => state === 'loading' && !tab.value.length && readTabs(),
+    { flush: 'sync' },
+  )
+  onLoad(tracks.refresh)
 
   onShow(async () => {
     // The mode goes with the account.
@@ -46,5 +52,5 @@ export function useSleepAudio() {
     showModal({ title: '温馨提示', content: '青少年模式下无法使用该功能', showCancel: false, confirmText: '知道了' })
   }
 
-  return { teenSatus, tab, curr, tracks, load, choose, play }
+  return { teenSatus, tab, curr, tracks, choose, play }
 }

@@ -1,17 +1,12 @@
-import { computed } from 'vue'
 import { api } from '@/common/api'
 import type { Track } from '@/common/api/articles'
 import { usePagedList } from '@/common/use/usePagedList'
-import { onReachBottom } from '@/platform/pages/page'
 
 const PAGE_LENGTH = 10
 
-/**
- * The sounds of a category. When it is changed, `refresh` drops what is still on its way for the last one.
- * Without `isCounted` the list ends with a page that is not full.
- */
-export function useTracks(category: () => string | number, isCounted = false) {
-  const tracks = usePagedList<Track>({
+/** The sounds of a category. Without `isCounted` the list ends with a page that is not full. */
+export const useTracks = (category: () => string | number, isCounted = false) =>
+  usePagedList<Track>({
     firstPage: 0,
     key: ({ id }) => id,
     async load(page) {
@@ -22,11 +17,3 @@ export function useTracks(category: () => string | number, isCounted = false) {
       return { list, hasMore }
     },
   })
-  onReachBottom(tracks.more)
-
-  /** What stands in place of an empty list. */
-  const pageState = computed(() => (tracks.items.value.length ? 'ready' : PAGE_STATES[tracks.state.value]))
-  return { ...tracks, pageState }
-}
-
-const PAGE_STATES = { idle: 'loading', loading: 'loading', ready: 'loading', failed: 'failed', end: 'empty' } as const
