@@ -28,15 +28,14 @@ test('a tab that hides ends what is pending and learns its number at the next sh
   const home = pages.top
   answers['slide/Slide/index'] = () => new Promise(() => {})
   answers['user/ImRead/getCount'] = () => Promise.reject(new TypeError('Failed to fetch'))
-  const failed = InitialRequest('/api/v1/user/ImRead/getCount')
-  await expect(failed).rejects.toThrow('Failed to fetch')
+  expect(await InitialRequest('/api/v1/user/ImRead/getCount')).toBeNull()
   await InitialRequest('/api/v1/system/System/getSystemV2')
-  const pending = [InitialRequest(BANNERS), InitialRequest(BANNERS)].map((request) => expect(request).rejects.toThrow())
+  const pending = [InitialRequest(BANNERS), InitialRequest(BANNERS)]
 
   home.isPulledDown.value = true
   cancelRequest('home')
   pages.top = pageAt('pages/my/my')
-  await Promise.all(pending)
+  expect(await Promise.all(pending)).toEqual([null, null])
   expect(storage.get('requestQueue_home')).toBe(3)
   expect([home, pages.top].map(({ isPulledDown }) => isPulledDown.value)).toEqual([false, true])
   cancelRequest('home')
@@ -68,16 +67,14 @@ test('a refusal is always shown, and a reply leaves the log-in guard as it is', 
 })
 
 test.each([
-  { status: 500, body: 'Oops', gives: 'Oops' },
-  { status: 503, body: '{"code":1}', gives: false, toast: '服务器繁忙,请稍候重试503' },
+  { status: 500, body: 'Oops', toast: '数据接口错误，请联系客服' },
+  { status: 503, body: '{"code":1}', toast: '服务器繁忙,请稍候重试503' },
   { status: 404, body: '', toast: '数据接口不存在' },
-])('HTTP $status with the body "$body"', async ({ status, body, gives, toast }) => {
+])('HTTP $status is told and counts as no answer', async ({ status, body, toast }) => {
   const { answers } = startApp()
   answers['slide/Slide/index'] = new Response(body, { status })
-  const request = InitialRequest(BANNERS)
-  if (gives === undefined) await expect(request).rejects.toThrow()
-  else expect(await request).toBe(gives)
-  if (toast) expect(notice.value?.title).toBe(toast)
+  expect(await InitialRequest(BANNERS)).toBeNull()
+  expect(notice.value?.title).toBe(toast)
 })
 
 test('signed in elsewhere: out at once, told after a second, also without a text', async () => {

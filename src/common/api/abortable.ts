@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { hands, sessionToken } from './hands'
 import { hasNewSession, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
-import type { Answer, Reply } from './reply'
+import { type Answer, isReply } from './reply'
 import { deviceHeaders, generateSignature } from './signing'
 import { type Transferred, transfer } from './transfer'
 
@@ -16,7 +16,7 @@ interface Task {
 /** Every page's requests without a reply, failed ones included: their pages lack the data all the same. */
 let pendingRequests: Task[] = []
 
-/** For what a tab page loads: left early, it ends. Rejects when the transfer fails. */
+/** For what a tab page loads: left early, it ends unheard. */
 export async function InitialRequest<Data>(path: string, data?: object, method = 'POST'): Promise<Answer<Data>> {
   const session = sessionToken()
   const { token } = hands.session
@@ -30,21 +30,12 @@ export async function InitialRequest<Data>(path: string, data?: object, method =
   })
   pendingRequests.push(task)
 
-  let reply: Partial<Transferred> = {}
-  try {
-    reply = await task.reply
-    pendingRequests = pendingRequests.filter((pending) => pending !== task)
-    if (reply.body === undefined && reply.status !== 503) throw new Error('The reply is empty')
-  } catch (error) {
-    showStatus(reply.status)
-    if (page) page.isPulledDown.value = false
-    throw error
-  }
-  if (reply.status === 503) {
-    showStatus(reply.status)
-    return false
-  }
-  return settle(reply.body as Reply, session, road) as Answer<Data>
+  const reply = await task.reply.catch((): Partial<Transferred> => ({}))
+  if (reply.status !== undefined) pendingRequests = pendingRequests.filter((pending) => pending !== task)
+  if (reply.status !== 503 && isReply(reply.body)) return settle(reply.body, session, road) as Answer<Data>
+  showStatus(reply.status)
+  if (page) page.isPulledDown.value = false
+  return null
 }
 
 /** A page leaves: everything pending ends, and its next show learns from the count whether to load again. */

@@ -63,21 +63,20 @@ test('only requests of the signed-in person carry the token', async () => {
 })
 
 test.each([
-  { reply: { code: 1, data: 5 }, passes: true },
-  { reply: { code: 402, msg: '余额不足' }, passes: true },
-  { reply: { code: 0, msg: '不行' }, toast: '不行' },
-  { reply: { code: 0, msg: '' } },
-  { reply: { code: 501, msg: '稍候' }, toast: '稍候' },
-  { reply: { code: 4007 }, page: 'pages/module_home/empty' },
-  { reply: new Response('', { status: 404 }), toast: '数据接口不存在' },
-  { reply: new Response('', { status: 500 }), toast: '数据接口错误，请联系客服' },
-  { reply: new Response('', { status: 503 }), toast: '服务器繁忙,请稍候重试503' },
-  { reply: new Response('<html>Log in to this network</html>') },
-])('a reply $reply ends as it should', async ({ reply, passes = false, toast, page }) => {
+  { reply: { code: 1, data: 5 }, gives: { code: 1, msg: '', data: 5 } },
+  { reply: { code: 402, msg: '余额不足' }, gives: { code: 402, msg: '余额不足', data: {} } },
+  { reply: { code: 0, msg: '不行' }, gives: false, toast: '不行' },
+  { reply: { code: 0, msg: '' }, gives: false },
+  { reply: { code: 501, msg: '稍候' }, gives: false, toast: '稍候' },
+  { reply: { code: 4007 }, gives: false, page: 'pages/module_home/empty' },
+  { reply: new Response('', { status: 404 }), gives: null, toast: '数据接口不存在' },
+  { reply: new Response('', { status: 500 }), gives: null, toast: '数据接口错误，请联系客服' },
+  { reply: new Response('', { status: 503 }), gives: null, toast: '服务器繁忙,请稍候重试503' },
+  { reply: new Response('<html>Log in to this network</html>'), gives: null },
+])('a reply $reply gives $gives', async ({ reply, gives, toast, page }) => {
   const { answers, opened } = startApp()
   answers['user/Bill/purse'] = reply
-  const answer = await api.POSTWALLET()
-  expect(answer).toEqual(passes ? { msg: '', data: {}, ...reply } : false)
+  expect(await api.POSTWALLET()).toEqual(gives)
   expect(notice.value?.title).toBe(toast)
   expect(opened).toEqual(page ? [page] : [])
 })
@@ -96,10 +95,10 @@ test('whoever asks whether there is an order reads the refusal', async () => {
   expect(notice.value).toBeUndefined()
 })
 
-test('without a network, or without an answer in 12 seconds, a request gives false', async () => {
+test('without a network, or without an answer in 12 seconds, nothing was heard', async () => {
   const { answers } = startApp()
   answers['user/Bill/purse'] = () => Promise.reject(new TypeError('Failed to fetch'))
-  expect(await api.POSTWALLET()).toBe(false)
+  expect(await api.POSTWALLET()).toBeNull()
 
   answers['user/Bill/purse'] = () => new Promise(() => {})
   const late = vi.fn()
@@ -107,14 +106,14 @@ test('without a network, or without an answer in 12 seconds, a request gives fal
   await vi.advanceTimersByTimeAsync(11_900)
   expect(late).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(200)
-  expect(late).toHaveBeenCalledWith(false)
+  expect(late).toHaveBeenCalledWith(null)
 })
 
 test('an ended session opens the log-in page once, until a reply has passed', async () => {
   const { session, answers, opened, pages } = startApp()
   answers['user/Bill/purse'] = { code: 401 }
   showLoading()
-  expect(await Promise.all([api.POSTWALLET(), api.POSTWALLET()])).toEqual([false, undefined])
+  expect(await Promise.all([api.POSTWALLET(), api.POSTWALLET()])).toEqual([false, false])
   expect(notice.value).toBeUndefined()
   expect(session.setUserInfoStorage).toHaveBeenCalledExactlyOnceWith(false)
   expect(opened).toEqual([])
@@ -123,7 +122,7 @@ test('an ended session opens the log-in page once, until a reply has passed', as
 
   answers['user/Bill/getBillV2'] = { code: 0 }
   await api.POSTBILLV()
-  expect(await api.POSTWALLET()).toBeUndefined()
+  expect(await api.POSTWALLET()).toBe(false)
 
   answers['user/Bill/getBillV2'] = { code: 403 }
   await api.POSTBILLV()
@@ -221,7 +220,7 @@ test('a file goes as a form, and lasts as long as something moves', async () => 
   answers['system/Upload/FormUpload'] = () => new Promise(() => {})
   const stuck = api.POSTUPLOADFORMUPLOAD({ filePath })
   await vi.advanceTimersByTimeAsync(12_000)
-  expect(await stuck).toBe(false)
+  expect(await stuck).toBeNull()
 })
 
 async function confirm() {

@@ -1,7 +1,7 @@
 import { appConfig } from '@/settings'
 import { hands, sessionToken } from './hands'
 import { ReplyCode, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
-import type { Answer, Reply } from './reply'
+import { type Answer, isReply } from './reply'
 import { deviceHeaders, generateSignature } from './signing'
 import { type Transferred, transfer, transferForm } from './transfer'
 
@@ -67,13 +67,11 @@ async function answer<Data>(path: string, transferred: Promise<Transferred>): Pr
   const { status, body } = await transferred.catch((): Partial<Transferred> => ({}))
   if (status === undefined || status >= 400 || !isReply(body)) {
     showStatus(status)
-    return false
+    return null
   }
   const isForCaller = body.code === ReplyCode.Failed && callersReadRefusal.includes(path)
   return (isForCaller ? body : settle(body, session, road)) as Answer<Data>
 }
-
-const isReply = (body: unknown): body is Reply => typeof body === 'object' && body !== null && 'code' in body
 
 const callersReadRefusal = ['/api/v1/order/Order/isOrder', '/api/v1/order/Order/reopen']
 

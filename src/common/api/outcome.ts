@@ -51,8 +51,7 @@ export function settle(reply: Reply, session: string, road: Road): Answer {
 
     case ReplyCode.LoginRequired:
     case ReplyCode.SessionInvalid:
-      if (hasNewSession(session)) return false
-      if (appConfig.loginModal) return undefined
+      if (hasNewSession(session) || appConfig.loginModal) return false
       appConfig.loginModal = true
       endSession()
       openLoginSoon(session)

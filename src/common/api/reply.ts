@@ -6,7 +6,15 @@ export interface Reply<Data = unknown> {
 }
 
 /** `false`, which may be asked for the members of a reply: callers write `reply?.code === 1`. */
-type Handled = false & { [Member in keyof Reply]?: undefined }
+type Settled = false & { [Member in keyof Reply]?: undefined }
 
-/** What a request resolves to: the reply, or something falsy when the client has dealt with the outcome. */
-export type Answer<Data = unknown> = Reply<Data> | Handled | undefined
+/**
+ * What a request resolves to: the reply, or something falsy when there is nothing left to do with it.
+ * - `false`: the service has answered, and the client has dealt with it: refused, session ended …
+ * - `null`: nothing was heard. The request may have been carried out all the same: whoever pays or changes something
+ *   finds that out before asking again.
+ */
+export type Answer<Data = unknown> = Reply<Data> | Settled | null
+
+/** Anything else comes from a network that wants a log-in, or from a service that is down. */
+export const isReply = (body: unknown): body is Reply => typeof body === 'object' && body !== null && 'code' in body

@@ -6,15 +6,16 @@ import type { Answer, Reply } from './reply'
 export function hasSucceeded<Data>(reply: Answer<Data>): reply is Reply<Data> {
   if (reply && reply.code === 1) return true
   if (reply) showToast(reply.msg)
-  else if (sessionToken()) tellNoAnswer()
+  // Whose session has ended is led to the log-in.
+  else if (reply === null || sessionToken()) tellFailure(reply)
   return false
 }
 
 /**
- * For somebody who waits for an answer that did not come. What the client has shown about it says more; its notes take
- * all taps, so one that stands now is no older than the request.
+ * For somebody who waits for what did not come. What the client has shown about it says more; its notes take all taps,
+ * so one that stands now is no older than the request.
  */
-export function tellNoAnswer() {
+export function tellFailure(answer: false | null) {
   const isTold = (notice.value?.kind === 'toast' && notice.value.mask) || dialog.value !== undefined
-  if (!isTold) showToast('没有成功，请检查网络后再试')
+  if (!isTold) showToast(answer === null ? '没有成功，请检查网络后再试' : '没有成功，请稍后再试')
 }

@@ -4,12 +4,13 @@ import type { UserInfo } from '@/common/user/types'
 
 /**
  * Who is looking, as the service sees them now; the session's record follows. Nobody when they are not signed in
- * or the service refuses. Rejects when the answer does not arrive: then whatever the page shows may stay.
+ * or the service refuses, null when nothing was heard: then whatever the page shows may stay.
  */
 export async function loadViewer() {
   const token = $user.getToken()
   if (!token) return
   const reply = await InitialRequest<{ user?: UserInfo }>('/api/v1/user/User/getV3UserInfo', {})
+  if (reply === null) return null
   const viewer = (reply && reply.data?.user) || undefined
   if (viewer) {
     const { phone, identity_id } = viewer

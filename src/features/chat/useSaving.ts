@@ -73,7 +73,7 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
       saved = { mid: Number(onId) || '', content: frame === 'text' ? (row?.conten ?? conten) : conten }
     } else if (reply) {
       showToast(reply.msg)
-    } else {
+    } else if (reply === null) {
       // Only the reply may have been lost.
       await hands.getMsgList()
       const entry = findEntry()

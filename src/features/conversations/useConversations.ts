@@ -32,7 +32,7 @@ export function useConversations() {
     const own = ++round
     const isFirst = state.value !== 'ready'
     if (isFirst) state.value = 'loading'
-    const show = await (found.value ? search() : loadLatest()).catch(console.warn)
+    const show = await (found.value ? search() : loadLatest())
     if (own !== round) return
     if (show) show()
     // What is on the screen stays when its successor does not come.

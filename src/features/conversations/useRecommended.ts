@@ -104,7 +104,7 @@ export function useRecommended() {
 
   const getCounts = together(async () => {
     const own = ++counted
-    const reply = await InitialRequest<{ msg_sun?: number }>('/api/v1/user/ImRead/getCount', {}).catch(console.warn)
+    const reply = await InitialRequest<{ msg_sun?: number }>('/api/v1/user/ImRead/getCount', {})
     if (reply && reply.data && own === counted) msg_sun.value = Number(reply.data.msg_sun) || 0
   })
 

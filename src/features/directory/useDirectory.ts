@@ -100,10 +100,8 @@ export function useDirectory(kind: Directory) {
 
   const getuid = together(async () => {
     recommendation.cancel()
-    const found = await loadViewer().catch((error) => {
-      offers.giveUp()
-      throw error
-    })
+    const found = await loadViewer()
+    if (found === null) return offers.giveUp()
     const { identity_id = 0, teacher_type = 0 } = found ?? {}
     viewer.value = { identity_id, teacher_type }
     if (identity_id > 0) return offers.clear()

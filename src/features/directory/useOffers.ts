@@ -67,6 +67,6 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
 
 /** A strip that does not come is simply not there, or stays as it was. */
 async function read<Data>(path: string, fields = {}) {
-  const reply = await InitialRequest<Data>(`/api/v1/${path}`, fields).catch(console.warn)
+  const reply = await InitialRequest<Data>(`/api/v1/${path}`, fields)
   return reply && reply.code === 1 ? reply.data : undefined
 }

@@ -64,6 +64,7 @@ export function useRecommendation() {
     /** For a signed-in person who looks for help. */
     async ask() {
       const reply = await InitialRequest<Recommendation>('/api/v1/teacher/Teacher/getPopRec', {})
+      if (reply === null) return
       const proposed = reply && reply.data
       if (!proposed || proposed.status !== 1) return close()
       if (recommendation.value) return

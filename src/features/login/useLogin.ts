@@ -1,6 +1,6 @@
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import { tellNoAnswer } from '@/common/api/success'
+import { tellFailure } from '@/common/api/success'
 import type { LoginReply } from '@/common/api/user'
 import { $store } from '@/common/store'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -27,8 +27,7 @@ interface Ending {
 
 /** What a reply to a log-in brings. Nothing when there is no session in it; then the person has been told why. */
 export function readLogin(reply: Answer<Partial<LoginReply>>, tellBlocked = showBlocked): LoginReply | undefined {
-  if (reply === false) return void tellNoAnswer()
-  if (!reply) return
+  if (!reply) return void tellFailure(reply)
   if (reply.code === BLOCKED) return void tellBlocked(reply.msg)
   const { token, user, openid } = reply.data ?? {}
   if (token && user) return { token, user, openid }

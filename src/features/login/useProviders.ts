@@ -22,9 +22,10 @@ export function useProviders(mayEnter: () => boolean) {
   })
 
   /** A person who cancels, or a provider that fails, leaves the page as it was. */
-  async function enter(authorise: () => Promise<Answer<Partial<LoginReply>>>) {
+  async function enter(authorise: () => Promise<Answer<Partial<LoginReply>> | undefined>) {
     if (!mayEnter()) return
-    const entry = readLogin(await authorise())
+    const reply = await authorise()
+    const entry = reply !== undefined && readLogin(reply)
     if (entry) await completeProviderLogin(entry, { pay_openid: entry.user.pay_openid ?? '', leave: backUrl })
   }
 

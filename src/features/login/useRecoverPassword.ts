@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { api } from '@/common/api'
-import { tellNoAnswer } from '@/common/api/success'
+import { tellFailure } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
@@ -34,7 +34,7 @@ export function useRecoverPassword() {
     if (!isReady || !isAgreed()) return
 
     const reply = await api.POSTRETRIEVEPWD({ phone, code, password, confirm_password })
-    if (!reply) return tellNoAnswer()
+    if (!reply) return tellFailure(reply)
     if (reply.code !== 1) return showToast(reply.msg)
     showToast(reply.msg === 'success' ? '修改成功' : reply.msg, { icon: 'success' })
     const isAlone = pages.stack.length === 1

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { post } from '@/common/api/client'
 import type { Answer } from '@/common/api/reply'
-import { tellNoAnswer } from '@/common/api/success'
+import { tellFailure } from '@/common/api/success'
 import type { LoginReply } from '@/common/api/user'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -56,7 +56,7 @@ export function useSetPhone() {
     const reply = await (isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields))
     // The log-in has been given up meanwhile, or has expired.
     if (isLogin && !isPending.value) return
-    if (!reply) return tellNoAnswer()
+    if (!reply) return tellFailure(reply)
     if (reply.code === BLOCKED) return showBlocked(reply.msg)
     if (reply.code !== 1 && reply.code !== JOINED) return showToast(reply.msg)
 

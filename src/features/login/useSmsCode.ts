@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { api } from '@/common/api'
-import { tellNoAnswer } from '@/common/api/success'
+import { tellFailure } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { showToast } from '@/platform/messages'
@@ -40,7 +40,7 @@ export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: O
     if (show_captcha.value && !ticket) return showCap?.()
 
     const reply = await api.GETSENDPHONECODE({ phone: number, type, ...ticket })
-    if (!reply) return tellNoAnswer()
+    if (!reply) return tellFailure(reply)
     const isSent = reply.code === 1
     showToast(reply.msg, { icon: isSent ? 'success' : 'none' })
     if (isSent || !waitsOnlyWhenSent) startWaiting()

@@ -1,4 +1,4 @@
-import { InitialRequest } from '@/common/api/abortable'
+import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { isTab } from '@/common/routes'
 import { openUrl } from '@/common/tools/navigation'
@@ -35,12 +35,7 @@ export function useAdvert() {
     if (advert.show_type !== COUPON) return openWebUrl(advert.url_xcx)
     if (!(await $user.loginModal())) return
 
-    const reply = await InitialRequest('/api/v1/coupon/CouponTemplate/receiveExperienceV2', {
-      ids: advert.id,
-      op: 1,
-      gift_method: '5',
-    }).catch(() => false as const)
-    if (!hasSucceeded(reply)) return
+    if (!hasSucceeded(await api.takeTrialCoupon({ ids: advert.id, op: 1, gift_method: '5' }))) return
     showToast('领取成功')
     await leaveLater(() => pages.push('pages/module_home/matching/releaseOrder'))
   })
