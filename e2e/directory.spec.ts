@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { Person } from '../service/world'
+import type { Person } from '../service/start'
 import { expect, test } from './fixture'
 
 const TAB = 'pages/utterance/utterance'

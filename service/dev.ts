@@ -1,6 +1,6 @@
 import type { Server } from 'node:http'
 import { createServer } from 'vite'
-import { standInScript } from './files/folder'
+import { standInScript } from './engine/files/folder'
 import { startService } from './start'
 
 const port = Number(process.env.PORT ?? 5173)

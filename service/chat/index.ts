@@ -1,0 +1,102 @@
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { keepText } from '../engine/text'
+import { nowInSeconds } from '../engine/time'
+import type { Person } from '../engine/world'
+import { hasBlocked } from '../relations'
+import { addConversations } from './cast'
+import { addMessage, clearFor, inChat, messagesFor, openChat, tellChanged, toRecord } from './conversation'
+import { addLongConversation } from './crowd'
+import { kinds, type Message } from './message'
+
+const RECALL_S = 120
+const LONGEST_NOTE_MS = 60_000
+const PAGE_LENGTH = 20
+
+/** What people can send themselves. */
+const sendable: number[] = [kinds.text, kinds.picture, kinds.voice, kinds.order, kinds.quotedText]
+
+/** The messages of two people. */
+export const chat: Subject = {
+  paths: {
+    'im/Mark/verify': signedIn(({ fields, me, world }) => {
+      const partner = world.people[Number(fields.fid)]
+      if (!partner) return refuse('对方不存在或已注销')
+      if (partner.id === me.id) return refuse('不能和自己聊天哦')
+      if (partner.is_blocked) return refuse('对方账号异常，暂时无法聊天')
+      if (hasBlocked(partner, me)) return refuse('对方暂时不接收你的消息')
+      const { mark_id } = openChat(world, me, partner)
+      return done({ mark_id, url: `/chat/${me.id}/${partner.id}/${mark_id}` })
+    }),
+    'im/Mark/init': inChat(() => done()),
+    'im/Mark/getV2FriendData': inChat(({ me, partner }) =>
+      done({
+        ...asPartner(partner),
+        note: { title: '', depict: '' },
+        my_info: { id: me.id, identity_id: me.identity_id, headimg: me.headimg, nickname: me.nickname, reduce_chat: 0 },
+      }),
+    ),
+    'im/MarkUser/updateRead': inChat(({ chat, me }) => {
+      for (const message of chat.messages) if (message.to === me.id) message.is_read = 1
+      return done()
+    }),
+    'im/Chat/getPageListV2': inChat(({ chat, fields, me, world }) => {
+      const length = Math.min(Number(fields.limit) || PAGE_LENGTH, 100)
+      const messages = messagesFor(chat, me)
+      const end = Math.max(0, messages.length - (Math.max(1, Number(fields.page) || 1) - 1) * length)
+      const list = messages.slice(Math.max(0, end - length), end).map((message) => toRecord(world, chat, message, me))
+      return done({ list, count: messages.length })
+    }),
+    'im/Chat/create': inChat((call) => {
+      const { chat, fields, me, partner, send } = call
+      if (hasBlocked(partner, me)) return refuse('对方暂时不接收你的消息')
+      const type = Number(fields.type)
+      if (!sendable.includes(type)) return refuse('暂不支持发送这类消息')
+      if (type === kinds.order && !me.identity_id) return refuse('只有倾听师可以推送订单')
+      const content = keepText(fields.conten)
+      if (!content.trim()) return refuse('消息内容不能为空')
+      const more: Partial<Message> = {}
+      if (type === kinds.voice) more.duration = Math.min(Math.max(Number(fields.voice_time) || 0, 0), LONGEST_NOTE_MS)
+      if (type === kinds.quotedText) more.quote_id = Number(fields.quote_id) || 0
+      const { mid } = addMessage(call, type, content, more)
+      if (type === kinds.picture) {
+        send(me.id, { type: 'refresh', typed: 2, msg: content, tid: me.id, fid: partner.id, push_mid: mid })
+      }
+      return done({ onId: mid, row: { mid, mark_id: chat.mark_id, conten: content } })
+    }),
+    'im/Chat/withdraw': signedIn((call) => {
+      const { fields, me, world } = call
+      const mid = Number(fields.id)
+      for (const chat of Object.values(world.conversations)) {
+        const message = chat.messages.find((one) => one.mid === mid)
+        if (!message) continue
+        if (message.from !== me.id || message.sub_type !== 'message') break
+        if (message.withdrawal_status) return done()
+        if (nowInSeconds() - message.timestamp >= RECALL_S) return refuse('发送超过2分钟的消息不能撤回')
+        message.withdrawal_status = 1
+        message.withdrawal_time = nowInSeconds()
+        tellChanged({ ...call, chat, partner: world.people[message.to] })
+        return done()
+      }
+      return refuse('消息不存在')
+    }),
+    'im/chat/clear': inChat(({ chat, me }) => {
+      clearFor(chat, me)
+      return done({}, '清空成功')
+    }),
+  },
+  tables: () => ({ conversations: {}, nextMid: 100_001 }),
+  cast: addConversations,
+  scenes: { crowd: addLongConversation },
+}
+
+const asPartner = (person: Person) => ({
+  id: person.id,
+  nickname: person.nickname,
+  headimg: person.headimg,
+  identity_id: person.identity_id,
+  identity: person.teacher_type || person.identity_id,
+  tag: (person.problems ?? []).map((name) => ({ name })),
+  question: person.question ?? '',
+  sock_online: person.online_state,
+  active_tip: person.online_state ? '' : '1小时前在线',
+})

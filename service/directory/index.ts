@@ -1,0 +1,107 @@
+import { done, type Subject } from '../engine/subject'
+import type { Person } from '../engine/world'
+import { type Listener, listenersOf, type Provider } from '../listeners/listener'
+import { idsOf, topicOf } from '../listeners/topics'
+import { isFirstCallFree } from '../prices'
+import { packages } from './packages'
+
+const PAGE_LENGTH = 10
+const MANY_RETURNED = 400
+const SHORT_REVIEW = 15
+
+type Fields = Record<string, unknown>
+
+export const directory: Subject = {
+  paths: {
+    'user/User/getV3TeacherList': ({ fields, me, world }) =>
+      done(pageOf(listenersOf(world).filter(isWanted(fields)), fields, me)),
+    'user/User/getV3SortTeacherList': ({ fields, me, world }) => {
+      const found = listenersOf(world).filter(hasTag(fields.tag))
+      const sort = sorts[Number(fields.id)]
+      if (Number(fields.id) === 4) return done(pageOf(found.filter(isSupervisor), fields, me))
+      return done(pageOf(sort ? found.sort((a, b) => sort(b.listener) - sort(a.listener)) : found, fields, me))
+    },
+    'order/Evaluate/reviewBroadcast': ({ world }) => {
+      const list = listenersOf(world).flatMap(({ id, nickname, listener }) => {
+        const review = listener.reviews.find(({ length }) => length <= SHORT_REVIEW)
+        return review ? [{ id, content: `“${review}” 给${nickname}老师` }] : []
+      })
+      return done({ open: true, list: list.slice(0, 10) })
+    },
+    'teacher/Package/getThemePackageListV2': () => done(packages),
+    'teacher/Goods/setthemePackageView': () => done(),
+  },
+}
+
+const sorts: Record<number, (listener: Listener) => number> = {
+  1: ({ rate }) => rate,
+  2: ({ helped }) => helped,
+  3: ({ returned }) => returned,
+}
+const isSupervisor = ({ teacher_type }: Person) => teacher_type === 4
+
+function pageOf(found: Provider[], { page }: Fields, me: Person | undefined) {
+  const start = Math.max(0, Number(page) || 0) * PAGE_LENGTH
+  return found.slice(start, start + PAGE_LENGTH).map((person) => toCard(person, me))
+}
+
+/** A listener as directories show them. */
+function toCard({ id, nickname, headimg, online_state, teacher_type, listener }: Provider, me?: Person) {
+  return {
+    id,
+    name: nickname,
+    picture: headimg,
+    voice: listener.voice,
+    identity: teacher_type,
+    sock_online: online_state,
+    is_new_teacher: listener.isNew,
+    city: listener.city,
+    skill_title: listener.titles.map((title) => ({ title })),
+    tags: listener.subjects.map((name) => ({ name })),
+    help: listener.helped,
+    time: listener.hours,
+    respone_rate: `${listener.response}%`,
+    shop_id: listener.shop_id,
+    shop_name: listener.shop_name,
+    ident: listener.labels.map((name) => ({ name })),
+    price: listener.price,
+    isMinuteCall: listener.isMinuteCall,
+    isFirstOrderCall: isFirstCallFree(listener, me),
+    status_v2: listener.status,
+    introduction: listener.introduction,
+    problem: '',
+  }
+}
+
+function isWanted(fields: Fields) {
+  const isIn = (value: unknown, all = '不限') => Boolean(value) && value !== all
+  const { label, sex, age, familyl, other, service_type, confide } = fields
+  const tests: ((person: Provider) => boolean)[] = [hasTag(fields.tag)]
+  if (isIn(label, '全部')) tests.push(({ listener }) => listener.subjects.some((subject) => topicOf(subject) === label))
+  if (isIn(sex)) tests.push(({ listener }) => listener.sex === Number(sex))
+  if (isIn(age)) tests.push(({ listener }) => isOfAge(listener.age, String(age)))
+  if (isIn(familyl)) tests.push(({ listener }) => listener.family === familyl)
+  if (isIn(service_type)) tests.push(({ listener }) => listener.ways.includes(ways[Number(service_type)]))
+  if (isIn(confide)) tests.push(({ identity_id }) => (identity_id === 2) === (confide === '心理咨询'))
+  if (other === '现在有空') tests.push(({ listener }) => listener.status === 1)
+  if (other === '回头客多') tests.push(({ listener }) => listener.returned >= MANY_RETURNED)
+  if (other === '优惠套餐') tests.push(({ listener }) => listener.hasPackages)
+  return (person: Provider) => tests.every((test) => test(person))
+}
+
+const ways: Record<number, Listener['ways'][number]> = { 1: 'text', 2: 'voice', 3: 'video' }
+
+/** Ids of topics and subjects, joined by commas. A number comes from a quick chip, whose topic stands in `label`. */
+function hasTag(tag: unknown) {
+  const wanted = typeof tag === 'string' ? tag.split(',').filter(Boolean).map(Number) : []
+  return ({ listener }: Provider) =>
+    !wanted.length || listener.subjects.some((subject) => idsOf(subject).some((id) => id && wanted.includes(id)))
+}
+
+/** Bands such as "27岁以下" and "27-38岁". */
+function isOfAge(age: number, band: string) {
+  const [from, to] = band.includes('以下')
+    ? [0, Number.parseInt(band, 10)]
+    : band.split('-').map((text) => Number.parseInt(text, 10))
+  return age >= from && age < to
+}

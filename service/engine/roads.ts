@@ -1,0 +1,44 @@
+import type { ServerResponse } from 'node:http'
+import { answerRequest } from './api'
+import { serveFile } from './files'
+import { parseRecord, type Received, sendJson } from './http'
+import type { Service } from './service'
+import type { Site } from './subject'
+import { pick, UnknownError } from './unknown'
+
+const roads: Record<string, Site> = {
+  api: serveRequest,
+  cloud: serveRequest,
+  control: serveControl,
+  static: serveFile,
+  uploads: serveFile,
+}
+
+/** By the first part of the address; everything that has no road is the app's. */
+export function roadTo({ subjects }: Service, address = ''): Site | undefined {
+  const name = address.split('/')[1]
+  return roads[name] ?? subjects.sites[name]
+}
+
+async function serveRequest(service: Service, request: Received, response: ServerResponse) {
+  const { status, reply, silence } = await answerRequest(service, request)
+  // A browser quietly sends again what was cut before any answer began.
+  if (silence === 'cut') response.writeHead(200, { 'content-length': 2 }).write('{', () => response.destroy())
+  if (silence) return
+  const { code, msg: message, data } = reply
+  sendJson(response, status, request.path.startsWith('/cloud/') ? { result: { code, message, data } } : reply)
+}
+
+function serveControl(service: Service, { path, body }: Received, response: ServerResponse) {
+  try {
+    const control = pick(service.subjects.controls, path.replace('/control/', ''))
+    sendJson(response, 200, control(service, leaveOutEmpty(parseRecord(body.toString()))))
+  } catch (error) {
+    if (!(error instanceof UnknownError)) throw error
+    sendJson(response, 404, { error: error.message })
+  }
+}
+
+/** Many clients send null for a field that they leave out. Only the `data` of a reply can really be null. */
+const leaveOutEmpty = (fields: Record<string, unknown>) =>
+  Object.fromEntries(Object.entries(fields).filter(([name, value]) => value !== null || name === 'data'))

@@ -1,0 +1,45 @@
+import type { IncomingHttpHeaders } from 'node:http'
+import { controls } from './controls'
+import { type Gathered, gather } from './gather'
+import { Rules } from './rules'
+import type { Sessions } from './sessions'
+import type { Sockets } from './sockets'
+import type { Subject, Upload } from './subject'
+import type { World } from './world'
+
+/** One running service. Scenes replace its world; all else stays. */
+export interface Service {
+  subjects: Gathered
+  world: World
+  sessions: Sessions
+  sockets: Sockets
+  rules: Rules
+  /** What people sent, by the path under which it is served. */
+  uploads: Map<string, Upload>
+  requests: SeenRequest[]
+  /** Paths that were asked for and are not written yet. */
+  gaps: Set<string>
+}
+
+interface SeenRequest {
+  path: string
+  method: string
+  headers: IncomingHttpHeaders
+  body: string
+  signed: boolean
+  at: number
+}
+
+export function createService(given: Record<string, Subject>, sessions: Sessions, sockets: Sockets): Service {
+  const subjects = gather({ engine: { controls }, ...given })
+  return {
+    subjects,
+    world: subjects.freshWorld(),
+    sessions,
+    sockets,
+    rules: new Rules(),
+    uploads: new Map(),
+    requests: [],
+    gaps: new Set(),
+  }
+}

@@ -1,0 +1,52 @@
+import { agreements } from './agreements'
+import { banners } from './banners'
+import { chat } from './chat'
+import { conversations } from './conversations'
+import { coupons } from './coupons'
+import { directory } from './directory'
+import type { Subject } from './engine/subject'
+import { listenerChat } from './listenerChat'
+import { listeners } from './listeners'
+import { login } from './login'
+import { notices } from './notices'
+import { orders } from './orders'
+import { payments } from './payments'
+import { people } from './people'
+import { prices } from './prices'
+import { relations } from './relations'
+import { reviews } from './reviews'
+import { settings } from './settings'
+import { sleep } from './sleep'
+import { sms } from './sms'
+import { system } from './system'
+import { tabs } from './tabs'
+import { teenage } from './teenage'
+import { wallet } from './wallet'
+
+/** One line for each subject: its folder's name. The cast comes on in this order. */
+export const subjects: Record<string, Subject> = {
+  people,
+  listeners,
+
+  agreements,
+  banners,
+  chat,
+  conversations,
+  coupons,
+  directory,
+  listenerChat,
+  login,
+  notices,
+  orders,
+  payments,
+  prices,
+  relations,
+  reviews,
+  settings,
+  sleep,
+  sms,
+  system,
+  tabs,
+  teenage,
+  wallet,
+}
