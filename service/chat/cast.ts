@@ -1,4 +1,5 @@
 import type { Person, World } from '../engine/world'
+import { priceOf, sellsMinutes } from '../prices'
 import type { Conversation } from './conversation'
 import type { Message } from './message'
 
@@ -11,14 +12,14 @@ const payload = (record: object) => encodeURIComponent(JSON.stringify(record))
 const notice = (type: number): Partial<Message> => ({ type, sub_type: 'notice' })
 const action = (call: string, text: string) => `<span style="color:#2BA0E7" ${call}>${text}</span>`
 
-const suggestion = ({ id, headimg, nickname, listener }: Person) => ({
-  id,
-  headimg,
-  nickname,
-  rate: `${listener?.rate}%`,
-  help: listener?.helped,
-  price: listener?.price,
-  isMinuteCall: listener?.isMinuteCall,
+const suggestion = (person: Person) => ({
+  id: person.id,
+  headimg: person.headimg,
+  nickname: person.nickname,
+  rate: `${person.listener?.rate}%`,
+  help: person.listener?.helped,
+  price: priceOf(person),
+  isMinuteCall: sellsMinutes(person),
 })
 
 const callCard = (type: 0 | 1) =>

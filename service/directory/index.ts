@@ -2,7 +2,7 @@ import { done, type Subject } from '../engine/subject'
 import type { Person } from '../engine/world'
 import { type Listener, listenersOf, type Provider } from '../listeners/listener'
 import { idsOf, topicOf } from '../listeners/topics'
-import { isFirstCallFree } from '../prices'
+import { isFirstCallFree, priceOf, sellsMinutes } from '../prices'
 import { packages } from './packages'
 
 const PAGE_LENGTH = 10
@@ -46,7 +46,8 @@ function pageOf(found: Provider[], { page }: Fields, me: Person | undefined) {
 }
 
 /** A listener as directories show them. */
-function toCard({ id, nickname, headimg, online_state, teacher_type, listener }: Provider, me?: Person) {
+function toCard(person: Provider, me?: Person) {
+  const { id, nickname, headimg, online_state, teacher_type, listener } = person
   return {
     id,
     name: nickname,
@@ -64,9 +65,9 @@ function toCard({ id, nickname, headimg, online_state, teacher_type, listener }:
     shop_id: listener.shop_id,
     shop_name: listener.shop_name,
     ident: listener.labels.map((name) => ({ name })),
-    price: listener.price,
-    isMinuteCall: listener.isMinuteCall,
-    isFirstOrderCall: isFirstCallFree(listener, me),
+    price: priceOf(person),
+    isMinuteCall: sellsMinutes(person),
+    isFirstOrderCall: isFirstCallFree(person, me),
     status_v2: listener.status,
     introduction: listener.introduction,
     problem: '',

@@ -3,6 +3,7 @@ import { kinds } from '../chat/message'
 import { takeCoupon } from '../coupons'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
+import { sellsMinutes } from '../prices'
 import { hasBlocked } from '../relations'
 import { guidePhrases, phrases } from './phrases'
 
@@ -92,7 +93,7 @@ function buttons({ me, partner }: ChatCall) {
     gift_count_button: asListener,
     is_support_video: partner.listener?.ways.includes('video') ? 1 : 0,
     beep_button: 0,
-    call_button: partner.listener?.isMinuteCall ? 1 : 0,
+    call_button: sellsMinutes(partner) ? 1 : 0,
     home_button: 1,
   }
 }

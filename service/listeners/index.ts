@@ -1,4 +1,5 @@
 import { done, type Subject, signedIn } from '../engine/subject'
+import { sellsMinutes } from '../prices'
 import { listeners as entries } from './cast'
 import { addCrowd } from './crowd'
 import { addListener, listenersOf } from './listener'
@@ -21,7 +22,7 @@ export const listeners: Subject = {
         })),
       ]),
     'teacher/Teacher/getPopRec': signedIn(({ me, world }) => {
-      const free = listenersOf(world).filter(({ listener }) => listener.isMinuteCall && listener.status === 1)
+      const free = listenersOf(world).filter((one) => sellsMinutes(one) && one.listener.status === 1)
       const teacher =
         free.find(({ listener }) => listener.subjects.some((one) => me.problems?.includes(one))) ?? free[0]
       if (!teacher || me.identity_id) return done({ status: 0 })

@@ -1,6 +1,5 @@
 import { done, type Subject } from '../engine/subject'
 import type { Person } from '../engine/world'
-import type { Listener } from '../listeners/listener'
 
 const FREE_FIRST_MINUTES = 5
 
@@ -8,13 +7,13 @@ const FREE_FIRST_MINUTES = 5
 export const prices: Subject = {
   paths: {
     'teacher/Goods/getMinuteData': ({ fields, me, world }) => {
-      const listener = world.people[Number(fields.teacher_uid)]?.listener
-      const isFirst = listener ? isFirstCallFree(listener, me) : false
+      const listener = world.people[Number(fields.teacher_uid)]
+      const isFirst = isFirstCallFree(listener, me)
       return done({
         minute_data: {
-          is_minute: listener?.isMinuteCall ? 1 : 0,
-          price: listener?.price ?? 0,
-          services_id: listener?.isMinuteCall ? Number(fields.teacher_uid) : 0,
+          is_minute: sellsMinutes(listener) ? 1 : 0,
+          price: priceOf(listener),
+          services_id: sellsMinutes(listener) ? listener.id : 0,
           is_order_frist: isFirst ? 1 : 0,
           first_order_minute: isFirst ? FREE_FIRST_MINUTES : 0,
         },
@@ -23,6 +22,11 @@ export const prices: Subject = {
   },
 }
 
+export const sellsMinutes = (person?: Person): boolean => Boolean(person?.listener?.isMinuteCall)
+
+/** Yuan for a minute or, where no minutes are sold, for the smallest service. */
+export const priceOf = (person?: Person): number => person?.listener?.price ?? 0
+
 /** Some listeners give a person who has never paid the first minutes for free. */
-export const isFirstCallFree = (listener: Listener, me?: Person): boolean =>
-  Boolean(me && !me.has_paid && !me.identity_id && listener.isMinuteCall && listener.isFirstCallFree)
+export const isFirstCallFree = (person: Person | undefined, me?: Person): boolean =>
+  Boolean(me && !me.has_paid && !me.identity_id && sellsMinutes(person) && person?.listener?.isFirstCallFree)
