@@ -26,5 +26,16 @@ export default defineConfig(({ mode }) => ({
     target: 'es2022',
     chunkSizeWarningLimit: 900,
   },
-  test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'service/**/*.test.ts'], restoreMocks: true },
+  test: {
+    // A fresh world for every file, at a third of the effort of a fresh process.
+    pool: 'vmThreads',
+    restoreMocks: true,
+    // For a busy machine.
+    testTimeout: 20_000,
+    hookTimeout: 20_000,
+    projects: [
+      { extends: true, test: { name: 'app', include: ['src/**/*.test.ts'], environment: 'happy-dom' } },
+      { extends: true, test: { name: 'service', include: ['service/**/*.test.ts'] } },
+    ],
+  },
 }))

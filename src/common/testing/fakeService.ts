@@ -32,7 +32,9 @@ export function fakeService(answers: Answers = {}, hands: Partial<Hands> = {}) {
     sent.push({ path, ...request })
     const given = answers[path] ?? {}
     const reply = typeof given === 'function' ? await given({ path, ...request }) : given
-    return reply instanceof Response ? reply : Response.json({ code: 1, msg: '', data: {}, ...reply })
+    if (reply instanceof Response) return { status: reply.status, text: () => reply.text() }
+    const text = JSON.stringify({ code: 1, msg: '', data: {}, ...reply })
+    return { status: 200, text: async () => text }
   }
 
   vi.stubGlobal('fetch', (url: string, init: RequestInit & { body?: string }) => {
