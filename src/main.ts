@@ -6,6 +6,7 @@ import { api } from './common/api'
 import { type PagePath, routes, tabs } from './common/routes'
 import { shared } from './common/shared'
 import { launch } from './common/start'
+import { joinFeatures } from './joinFeatures'
 import { showToast } from './platform/messages'
 import { startPages } from './platform/pages/stack'
 
@@ -37,6 +38,7 @@ async function start() {
     load: (path) => files[`./${path}.vue`]?.(),
     onFailure: () => showToast('页面没有打开，请检查网络后再试'),
   })
+  joinFeatures()
   launch()
   await firstPage
 

@@ -1,9 +1,33 @@
-import type { IncomingFrame } from './store/frames'
+import type { ChatFrame, Frame } from './store/frames'
 
 type Nothing = Record<string, never>
 
+/** Raised by frames of the web socket. `store/audience.ts` tells which pages hear them. */
+export interface FrameEvents {
+  UserChat: ChatFrame
+  sockMessageCount: Frame<'message' | 'pull_new' | 'teacher_message'>
+  /** `refresh` keeps the reader's place; a confirmed notice does not. */
+  pagesPushNewUser: { type?: 'refresh' }
+
+  pay: Frame<'pay'>
+  payService_pay: Frame<'pay'>
+
+  qnrtc_call_cancel: Frame<'rtc_call_cancel'>
+  tx_call_cancel: Frame<'rtc_call_cancel'>
+  qnrtc_last_minute: Frame<'rtc_last_minute'>
+  tx_last_minute: Frame<'rtc_last_minute'>
+  yunxin_call_cancel: Frame<'yunxin_call_cancel'>
+  yunxin_last_minute: Frame<'yunxin_last_minute'>
+
+  match_push: Frame<'match_push'>
+  match_cancel: Frame<'match_cancel'>
+  match_sign_up: Frame<'match_sign_up'>
+  match_take: Frame<'match_take'>
+  become_check: Frame<'check'>
+}
+
 /** App events and what they carry. */
-export interface AppEvents {
+export interface AppEvents extends FrameEvents {
   /** The session has ended on this phone. */
   tuichuToken: Nothing
   /** The app is back from the background while a chat, or any other page, is on top. */
@@ -22,23 +46,4 @@ export interface AppEvents {
 
   /** This conversation has been seen, and the service knows. */
   conversationRead: { mark_id: string | number }
-
-  /** Frames of the web socket, passed on to the pages that care. */
-  UserChat: IncomingFrame
-  sockMessageCount: IncomingFrame
-  /** `refresh` keeps the reader's place; a confirmed notice does not. */
-  pagesPushNewUser: { type?: string }
-  pay: IncomingFrame
-  payService_pay: IncomingFrame
-  qnrtc_call_cancel: IncomingFrame
-  tx_call_cancel: IncomingFrame
-  qnrtc_last_minute: IncomingFrame
-  tx_last_minute: IncomingFrame
-  yunxin_call_cancel: IncomingFrame
-  yunxin_last_minute: IncomingFrame
-  match_push: IncomingFrame
-  match_cancel: IncomingFrame
-  match_sign_up: IncomingFrame
-  match_take: IncomingFrame
-  become_check: IncomingFrame
 }

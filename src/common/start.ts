@@ -43,7 +43,7 @@ function reportPresence() {
   $user.appsystemInit(2)
   if (!$user.token) return
   $user.getWebsocketisOnline(1)
-  if ($user.is_ios) $user.restore?.()
+  if ($user.is_ios) $user.restore()
 }
 
 function comeToFront() {

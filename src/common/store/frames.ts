@@ -1,55 +1,80 @@
-/** What the service sends over the web socket, by its `type`. */
-export type FrameType =
-  // The connection
-  | 'init'
-  | 'bind_error'
-  | 'kick_out'
-  // Conversations
-  | 'text'
-  | 'img'
-  | 'voice'
-  | 'order'
-  | 'push'
-  | 'order_refresh'
-  | 'refresh'
-  | 'card'
-  | 'push_teacher'
-  | 'notice'
-  | 'pull_new'
-  | 'teacher_message'
-  | 'message'
-  | 'PushNewUser'
-  | 'msg'
-  | 'pay'
-  // Calls
-  | 'qn_called'
-  | 'tx_called'
-  | 'yunxin_called'
-  | 'rtc_call_cancel'
-  | 'yunxin_call_cancel'
-  | 'rtc_msg'
-  | 'yunxin_msg'
-  | 'rtc_last_minute'
-  | 'yunxin_last_minute'
-  // Matching and reviews
-  | 'match_push'
-  | 'match_cancel'
-  | 'match_sign_up'
-  | 'match_take'
-  | 'check'
-
-/** Members that any frame from the service may carry beside its `type`. */
-export interface IncomingFrame {
-  type: string
-  client_id?: string
+/** Something was said, or has changed, in a conversation. */
+interface ChatSignal {
+  /** Who it comes from, and to whom. */
+  tid?: number
+  fid?: number
+  /** What was said; an order as a URI-encoded record. */
   msg?: string
-  tid?: number | string
-  fid?: number | string
-  push_mid?: number | string
-  chat_id?: number | string
+  push_mid?: number
+  chat_id?: number
+  /** Milliseconds. */
   voice_time?: number
-  typed?: number
 }
+
+interface Note {
+  msg?: string
+}
+
+/** What an open chat hears of. */
+interface ChatFrames {
+  text: ChatSignal
+  img: ChatSignal
+  voice: ChatSignal
+  order: ChatSignal
+  card: ChatSignal
+  notice: ChatSignal
+  push: ChatSignal
+  push_teacher: ChatSignal
+  pull_new: ChatSignal
+  teacher_message: ChatSignal
+  order_refresh: ChatSignal
+  /** `msg` "refresh": whatever chat is open reads anew. `typed` 2 confirms an own picture. */
+  refresh: ChatSignal & { typed?: number }
+  /** Something was saved. It comes even when its author's app is gone. */
+  message: ChatSignal
+  /** `msg` "ok": it has been paid. */
+  pay: ChatSignal
+}
+
+/** What the socket itself lives on. */
+interface ConnectionFrames {
+  init: { client_id?: string }
+  bind_error: { client_id?: string }
+  kick_out: Note
+}
+
+/** What the service sends over the web socket: each kind by its `type`, with the members that the app reads. */
+export interface Frames extends ConnectionFrames, ChatFrames {
+  PushNewUser: Note
+  msg: Note
+
+  qn_called: object
+  tx_called: object
+  yunxin_called: object
+  rtc_call_cancel: Note
+  yunxin_call_cancel: Note
+  rtc_msg: Note
+  yunxin_msg: Note
+  rtc_last_minute: object
+  yunxin_last_minute: object
+
+  match_push: object
+  match_cancel: object
+  match_sign_up: object
+  match_take: object
+
+  /** The result of a review. */
+  check: Note
+}
+
+export type FrameType = keyof Frames
+export type Frame<Type extends FrameType = FrameType> = { [Kind in Type]: { type: Kind } & Frames[Kind] }[Type]
+/** All other kinds are handled by features. */
+export type ConnectionFrame = keyof ConnectionFrames
+export type ChatFrame = Frame<keyof ChatFrames>
+
+/** What each kind does. */
+export type FrameHandlers<Type extends FrameType = FrameType> = { [Kind in Type]: (frame: Frame<Kind>) => void }
 
 /** What the app sends. The pages of a chat send the first kind, once the message has been saved. */
 export type OutgoingFrame =

@@ -5,8 +5,8 @@ import { nobody, type Partner } from '@/common/user/types'
 import { showToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
-import type { FrameType, IncomingFrame, OutgoingFrame } from './frames'
-import { handlers } from './handlers'
+import { connectionFrames } from './connection'
+import type { Frame, FrameHandlers, OutgoingFrame } from './frames'
 import { store } from './state'
 
 const BEAT_MS = 6000
@@ -23,6 +23,13 @@ let beating: Timer | undefined
 let retrying: Timer | undefined
 let bindRest: Timer | undefined
 let bindAgain = false
+
+const handlers: Partial<FrameHandlers> = connectionFrames(bind)
+
+/** What features do with their frames. */
+export function handleFrames(more: Partial<FrameHandlers>) {
+  Object.assign(handlers, more)
+}
 
 /** Connects; the service answers with `init`, which binds. With a person it only notes them as the partner. */
 export function Open(person: Partial<Partner> & { id?: number; nickname?: string; headimg?: string } = nobody()) {
@@ -104,16 +111,19 @@ function stopRetrying() {
 
 function receive({ data }: MessageEvent) {
   const frame = parse(data)
-  if (frame && Object.hasOwn(handlers, frame.type)) handlers[frame.type as FrameType](frame, bind)
+  if (frame && Object.hasOwn(handlers, frame.type)) handlers[frame.type]?.(frame as never)
 }
 
-function parse(text: string): IncomingFrame | null {
+/** Ids may come as texts. */
+function parse(text: string): Frame | null {
   try {
-    return JSON.parse(text)
+    return JSON.parse(text, (name, value) => (ids.includes(name) ? Number(value) || 0 : value))
   } catch {
     return null
   }
 }
+
+const ids = ['tid', 'fid', 'push_mid', 'chat_id']
 
 /** Ties the connection to the person. A service that keeps refusing is not asked without a pause. */
 function bind() {

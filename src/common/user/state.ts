@@ -6,25 +6,38 @@ import { network } from '@/platform/device/network'
 import { appConfig } from '@/settings'
 import { nobody, type Partner, type UserInfo } from './types'
 
-/** Members of `$user` that other features bring along once they are there. */
-interface FromOtherFeatures {
+/** Members of `$user` that features bring along: `src/joinFeatures.ts` puts them in place. */
+export interface FromOtherFeatures {
   /** Each asks the service for the call that is waiting, and shows it. */
-  getQnCall?(): void
-  getUserTencentCall?(): void
-  getUserYunxinCall?(): void
+  getQnCall(): void
+  getUserTencentCall(): void
+  getUserYunxinCall(): void
   /** Completes purchases at Apple that were interrupted. */
-  restore?(): void
+  restore(): void
   /** Whether this order may be placed now; tells the person when not. */
-  checkOrderV?(
+  checkOrderV(
     order: { service_id: number | string; mark_id: number | string; order_type?: number },
     page?: string,
   ): Promise<boolean | undefined>
 }
 
+/** Who calls what nobody has brought yet goes on without it, and can read so in the console. */
+const notThere = (name: keyof FromOtherFeatures) => async (): Promise<undefined> => {
+  console.warn(`No feature has brought $user.${name}`)
+}
+
+const missing: FromOtherFeatures = {
+  getQnCall: notThere('getQnCall'),
+  getUserTencentCall: notThere('getUserTencentCall'),
+  getUserYunxinCall: notThere('getUserYunxinCall'),
+  restore: notThere('restore'),
+  checkOrderV: notThere('checkOrderV'),
+}
+
 /** Who uses this install, and what the service has turned on for them. */
 export const session = reactive({
   ...switchesOff,
-  ...({} as FromOtherFeatures),
+  ...missing,
 
   /** Empty: nobody is signed in. */
   token: '',

@@ -196,7 +196,7 @@ test("the partner's frames arrive once, a third person's never", async () => {
   const { shown, toBottom } = await openChat()
   toBottom.mockClear()
   const { mid, content } = keep(27, '在呢')
-  const frame = { type: 'text', msg: content, tid: 27, fid: 15, push_mid: mid }
+  const frame = { type: 'text', msg: content, tid: 27, fid: 15, push_mid: Number(mid) } as const
   events.emit('UserChat', frame)
   events.emit('UserChat', frame)
   events.emit('UserChat', { ...frame, tid: 28, push_mid: 99 })

@@ -1,0 +1,101 @@
+import type { ChatFrame, FrameHandlers } from '@/common/store/frames'
+import { lastOfBurst } from '@/common/use/lastOfBurst'
+import { Kind } from './message'
+import type { MessageList } from './messageList'
+import type { Reach, Room } from './room'
+
+const REFRESH_MS = 300
+const ORDER_REFRESH_MS = 500
+
+export interface FrameHands {
+  list: MessageList
+  getMsgList(): Promise<void>
+  toBottom(reach?: Reach): void
+  /** The conversation's record, and what was ordered in it, have changed. */
+  getUserChatStat(): unknown
+  getOrderData(): unknown
+}
+
+/** What an open chat makes of the web socket's frames. */
+export function useFrames(room: Room, { list, getMsgList, toBottom, getUserChatStat, getOrderData }: FrameHands) {
+  const refreshSoon = lastOfBurst(REFRESH_MS, getMsgList)
+  const refreshAllSoon = lastOfBurst(REFRESH_MS, refreshAll)
+  const refreshOrderSoon = lastOfBurst(ORDER_REFRESH_MS, refreshAll)
+
+  const handlers: FrameHandlers<ChatFrame['type']> = {
+    text: ofThisChat((frame) => hear(frame, Kind.Text)),
+    img: ofThisChat((frame) => hear(frame, Kind.Picture)),
+    voice: ofThisChat((frame) => hear(frame, Kind.Voice)),
+    order: ofThisChat((frame) => hear(frame, Kind.Order)),
+    message: ignore,
+    notice: ofThisChat(refreshNews),
+    teacher_message: ofThisChat(refreshNews),
+    pull_new: ofThisChat(() => refreshAll().then(() => toBottom())),
+    order_refresh: refreshOrderSoon,
+    refresh(frame) {
+      if (frame.msg === 'refresh') {
+        getUserChatStat()
+        refreshSoon()
+      } else if (isHere(frame)) {
+        if (frame.typed === 2 && isMy(frame)) receive(frame, Kind.Picture, 'always')
+        else refreshAllSoon()
+      }
+    },
+    card: ignore,
+    push: ignore,
+    push_teacher: ignore,
+    pay: ignore,
+  }
+
+  function refreshAll() {
+    getOrderData()
+    getUserChatStat()
+    return getMsgList()
+  }
+
+  /** A listener also wants to see whether the person who wrote is still there. */
+  function refreshNews() {
+    if (room.userinfo.identity_id > 0) getUserChatStat()
+    return getMsgList()
+  }
+
+  const isMy = ({ tid }: ChatFrame) => tid === room.userinfo.id
+
+  /** What is told of other conversations is none of this chat's business. */
+  function isHere(frame: ChatFrame) {
+    const partner = room.to_userinfo.id
+    return partner === (isMy(frame) ? (frame.fid ?? partner) : frame.tid)
+  }
+
+  function ofThisChat<Heard extends ChatFrame>(handle: (frame: Heard) => unknown) {
+    return (frame: Heard) => {
+      if (isHere(frame)) handle(frame)
+    }
+  }
+
+  /** The partner's app sends it the moment it is saved. */
+  function hear(frame: ChatFrame, type: number) {
+    receive(frame, type, 'near')
+    refreshNews()
+  }
+
+  function receive(frame: ChatFrame, type: number, reach: Reach) {
+    const message = {
+      type,
+      mid: frame.push_mid || frame.chat_id || ('' as const),
+      content: String(frame.msg ?? ''),
+      duration: frame.voice_time,
+      timestamp: Math.round(Date.now() / 1000),
+    }
+    if (list.receive(message, isMy(frame))) toBottom(reach)
+  }
+
+  return {
+    screenMsg: (frame: ChatFrame) => handlers[frame.type](frame as never),
+    stop() {
+      for (const { cancel } of [refreshSoon, refreshAllSoon, refreshOrderSoon]) cancel()
+    },
+  }
+}
+
+const ignore = () => {}
