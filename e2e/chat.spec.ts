@@ -105,6 +105,21 @@ test('two people write, quote, recall, show a picture and speak, and end with th
   await expect.poll(async () => (await linesOf(listener, 27, 15)).slice(-9)).toEqual(written)
 })
 
+test('the last words of somebody who closes the app at once stand in the open chat of the other', async ({
+  open,
+  service,
+}) => {
+  const user = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
+  const listener = await open({ user: 27, as: 'web', path: chatOf(27, 15) })
+  await expect.poll(service.connections).toHaveLength(2)
+  const save = 'im/Chat/create'
+  await service.control('reply', { path: save, delay: 10_000 })
+  await write(user, '我先睡了，晚安')
+  await expect.poll(async () => (await service.control('requests', { path: save })).requests).toHaveLength(1)
+  await user.context().close()
+  await expect(listener.getByText('我先睡了，晚安')).toBeInViewport()
+})
+
 test('what one has begun to write is still there after leaving, a reload and a message of the other', async ({
   open,
   service,

@@ -47,6 +47,7 @@ test.each<{ type: string; on: PagePath; raises?: (keyof AppEvents)[]; counts?: b
   { type: 'teacher_message', on: 'pages/module_utterance/historyfk', raises: ['sockMessageCount'], counts: true },
   { type: 'message', on: 'pages/module_utterance/history', raises: ['sockMessageCount'], counts: true },
   { type: 'message', on: 'pages/home/home', counts: true },
+  { type: 'message', on: CHAT, raises: ['UserChat'], counts: true },
   { type: 'refresh', on: TAB, raises: ['pagesPushNewUser'], counts: true },
   { type: 'refresh', on: CHAT, raises: ['UserChat'] },
   { type: 'refresh', on: 'pages/module_utterance/videoCall' },

@@ -21,13 +21,20 @@ export function useFrames(room: Room, { list, getMsgList, toBottom, getUserChatS
   const refreshSoon = lastOfBurst(REFRESH_MS, getMsgList)
   const refreshAllSoon = lastOfBurst(REFRESH_MS, refreshAll)
   const refreshOrderSoon = lastOfBurst(ORDER_REFRESH_MS, refreshAll)
+  const readNewsSoon = lastOfBurst(REFRESH_MS, async () => {
+    const last = list.entries.at(-1)
+    await getMsgList()
+    if (list.entries.at(-1) !== last) toBottom('near')
+  })
 
   const handlers: FrameHandlers<ChatFrame['type']> = {
     text: ofThisChat((frame) => hear(frame, Kind.Text)),
     img: ofThisChat((frame) => hear(frame, Kind.Picture)),
     voice: ofThisChat((frame) => hear(frame, Kind.Voice)),
     order: ofThisChat((frame) => hear(frame, Kind.Order)),
-    message: ignore,
+    message(frame) {
+      if (!frame.tid || isHere(frame)) readNewsSoon()
+    },
     notice: ofThisChat(refreshNews),
     teacher_message: ofThisChat(refreshNews),
     pull_new: ofThisChat(() => refreshAll().then(() => toBottom())),
@@ -75,6 +82,7 @@ export function useFrames(room: Room, { list, getMsgList, toBottom, getUserChatS
 
   /** The partner's app sends it the moment it is saved. */
   function hear(frame: ChatFrame, type: number) {
+    readNewsSoon.cancel()
     receive(frame, type, 'near')
     refreshNews()
   }
@@ -93,7 +101,7 @@ export function useFrames(room: Room, { list, getMsgList, toBottom, getUserChatS
   return {
     screenMsg: (frame: ChatFrame) => handlers[frame.type](frame as never),
     stop() {
-      for (const { cancel } of [refreshSoon, refreshAllSoon, refreshOrderSoon]) cancel()
+      for (const { cancel } of [refreshSoon, refreshAllSoon, refreshOrderSoon, readNewsSoon]) cancel()
     },
   }
 }

@@ -23,7 +23,7 @@ export const conversationFrames = {
   push: tellChat,
   push_teacher: tellChat,
   order_refresh: tellChat,
-  message: countMessages,
+  message: tellAll,
   pull_new: tellAll,
   teacher_message: tellAll,
   refresh(frame) {
@@ -51,10 +51,6 @@ export const conversationFrames = {
 
 function tellAll(frame: Frame<'message' | 'pull_new' | 'teacher_message'>) {
   tellChat(frame)
-  countMessages(frame)
-}
-
-function countMessages(frame: Frame<'message' | 'pull_new' | 'teacher_message'>) {
   tell('sockMessageCount', frame)
   getNoMessageCount()
 }

@@ -207,6 +207,19 @@ test("the partner's frames arrive once, a third person's never", async () => {
   expect(shown()).toEqual(['在呢'])
 })
 
+test('a text whose author has gone before telling of it is read all the same', async () => {
+  const { shown, toBottom } = await openChat()
+  toBottom.mockClear()
+  service.sent.length = 0
+  keep(27, '我先睡了')
+  events.emit('UserChat', { type: 'message', tid: 28, fid: 15 })
+  events.emit('UserChat', { type: 'message', tid: 27, fid: 15 })
+  events.emit('UserChat', { type: 'message' })
+  await vi.waitFor(() => expect(shown()).toEqual(['我先睡了']))
+  expect(toBottom.mock.calls).toEqual([['near']])
+  expect(service.asked(LIST)).toHaveLength(1)
+})
+
 test('what came in while the chat was covered or its connection was down is there afterwards', async () => {
   const { shown } = await openChat()
   await pages.push('pages/module_my/invite')
