@@ -12,18 +12,25 @@ let resting: ReturnType<typeof setTimeout> | undefined
 export function getWebsocketisOnline(mode?: 1) {
   if (!session.token) return
   if (mode === 1) return openWebsocketisOnline()
-  clearTimeout(resting)
-  resting = setTimeout(openWebsocketisOnline, REST_MS)
+  checkIn(REST_MS, REST_MS)
 }
 
-async function openWebsocketisOnline() {
+function checkIn(ms: number, nextMs: number) {
+  clearTimeout(resting)
+  resting = setTimeout(openWebsocketisOnline, ms, nextMs)
+}
+
+/** A dead connection and an unheard question often have one cause, so no answer means to ask again, less and less often. */
+async function openWebsocketisOnline(againInMs = REST_MS) {
   const { token } = session
   if (!token) return
   const client_id = store.client_id || session.client_id || storage.get('client_id')
   // Without a socket the id is that of an earlier run, which the service may still take for alive.
   if (client_id && store.SocketTask) {
     const reply = await api.POSTWEBSOCKETISONLINE({ client_id })
-    if (!reply || reply.data?.isOnline !== 0 || session.token !== token) return
+    if (session.token !== token) return
+    if (reply === null) return checkIn(againInMs, 2 * againInMs)
+    if (reply.data?.isOnline !== 0) return
   }
   Close()
   Open()

@@ -228,6 +228,25 @@ test('three tabs in a row give one online check, 6 seconds after the last; a pho
   expect(service.asked(ONLINE)).toHaveLength(2)
 })
 
+test('a check that nobody answers is made again, less and less often, until the service has been heard', async () => {
+  $user.setUserInfoStorage(ann, 'token')
+  $store.Open()
+  $store.client_id = 'c1'
+  const first = $store.SocketTask
+  service.answers[ONLINE] = new Response('', { status: 502 })
+  $user.getWebsocketisOnline(1)
+  const checks = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms)
+    return service.asked(ONLINE).length
+  }
+  expect([await checks(5900), await checks(100), await checks(11_900)]).toEqual([1, 2, 2])
+  expect($store.SocketTask).toBe(first)
+
+  service.answers[ONLINE] = { data: { isOnline: 0 } }
+  expect([await checks(100), await checks(60_000)]).toEqual([3, 3])
+  expect($store.SocketTask).not.toBe(first)
+})
+
 test('how long a page was seen is told for everybody, the way through the app only for people signed in', async () => {
   await $user.createPageVisitorTime('module_home/news', Date.now() - 2600)
   await $user.createUserPath('pages/home/home')
