@@ -30,11 +30,20 @@ export default defineConfig(({ mode }) => ({
     // A fresh world for every file, at a third of the effort of a fresh process.
     pool: 'vmThreads',
     restoreMocks: true,
+    unstubGlobals: true,
     // For a busy machine.
     testTimeout: 20_000,
     hookTimeout: 20_000,
     projects: [
-      { extends: true, test: { name: 'app', include: ['src/**/*.test.ts'], environment: 'happy-dom' } },
+      {
+        extends: true,
+        test: {
+          name: 'app',
+          include: ['src/**/*.test.ts'],
+          environment: 'happy-dom',
+          setupFiles: 'src/common/testing/everyTest.ts',
+        },
+      },
       { extends: true, test: { name: 'service', include: ['service/**/*.test.ts'] } },
     ],
   },

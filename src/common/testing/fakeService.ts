@@ -2,6 +2,9 @@ import { vi } from 'vitest'
 import { setupHttpClient } from '@/common/api/client'
 import type { Hands } from '@/common/api/hands'
 import type { Reply } from '@/common/api/reply'
+import { $store } from '@/common/store'
+import { $user } from '@/common/user'
+import { pages } from '@/platform/pages/stack'
 
 interface Sent {
   /** Without the prefix that all paths share. */
@@ -20,18 +23,28 @@ interface Sent {
 type Answer = Partial<Reply> | Response
 type Answers = Record<string, Answer | ((sent: Sent) => Answer | Promise<Answer>)>
 
+let lasting = {}
+
+/** Nothing is answered any more: who still waits when a test ends must not go on in the next one. */
+export function fallSilent() {
+  lasting = {}
+}
+
 /**
  * Stands at the other end of the network, answers by path (code 1 unless told otherwise) and keeps what was sent.
- * Requests work at once, for somebody who is not signed in. `asked` gives the fields of every request to a path.
+ * `asked` gives the fields of every request to a path. Requests know the real session, store and page stack unless they
+ * are handed others.
  */
 export function fakeService(answers: Answers = {}, hands: Partial<Hands> = {}) {
   const sent: Sent[] = []
+  const own = lasting
 
   async function answer(request: Omit<Sent, 'path'>) {
     const path = new URL(request.url).pathname.replace('/api/v1/', '')
     sent.push({ path, ...request })
     const given = answers[path] ?? {}
     const reply = typeof given === 'function' ? await given({ path, ...request }) : given
+    if (own !== lasting) await new Promise(() => {})
     if (reply instanceof Response) return { status: reply.status, text: () => reply.text() }
     const text = JSON.stringify({ code: 1, msg: '', data: {}, ...reply })
     return { status: 200, text: async () => text }
@@ -77,12 +90,7 @@ export function fakeService(answers: Answers = {}, hands: Partial<Hands> = {}) {
     },
   )
 
-  setupHttpClient({
-    session: { token: '', XAppPackage: '', message_type: 3, versions: '3.1.0', setUserInfoStorage() {} },
-    store: { is_tokenPop: false },
-    pages: { top: undefined, push() {}, switchTab() {} },
-    ...hands,
-  })
+  setupHttpClient({ session: $user, store: $store, pages, ...hands })
   const asked = (path: string) => sent.filter((request) => request.path === path).map(({ fields }) => fields)
   return { sent, asked, answers }
 }

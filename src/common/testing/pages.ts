@@ -1,13 +1,21 @@
-import { type App, createApp, defineComponent, h } from 'vue'
+import { type App, type Component, createApp, defineComponent, h } from 'vue'
 import { isTab, type PagePath, routes, tabs } from '@/common/routes'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { pages, type Query, startPages } from '@/platform/pages/stack'
+import { tabBar } from '@/platform/pages/tabs'
 
-/** The real stack with all pages of the app. Each of them is blank unless `load` brings what draws it. */
-export const startBlankPages = (load: Parameters<typeof startPages>[0]['load'] = () => undefined) =>
-  startPages({ routes, tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })), load, onFailure() {} })
-
+/** What draws a page; all others are blank. */
+let drawn: { path: PagePath; page: Component } | undefined
 let app: App | undefined
+
+/** The real stack with all pages of the app. */
+export const startBlankPages = () =>
+  startPages({
+    routes,
+    tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
+    load: (path) => (path === drawn?.path ? Promise.resolve({ default: drawn.page }) : undefined),
+    onFailure() {},
+  })
 
 /** Opens a page that only uses what is given, above the home tab, and resolves to what came of it. */
 export async function openPageWith<Made>(
@@ -22,15 +30,20 @@ export async function openPageWith<Made>(
       return draw
     },
   })
-  // A stack that an earlier test has left behind would open once more.
-  history.replaceState(null, '', '#')
-  await startBlankPages((asked) => (asked === path ? Promise.resolve({ default: page }) : undefined))
-  // The pages of the last test end before anything is drawn anew.
-  if (app) await pages.relaunch('pages/home/home')
-  app?.unmount()
+  await closePages()
+  drawn = { path, page }
   app = createApp(PageStack)
   app.mount(document.body.appendChild(document.createElement('div')))
-  await pages.relaunch('pages/home/home')
   await (isTab(path) ? pages.switchTab(path) : pages.push(path, query))
   return made as Made
 }
+
+/** Leaves the entry page alone, with nothing on the screen. */
+export async function closePages() {
+  drawn = undefined
+  await pages.relaunch(tabBar.items[0].path as PagePath)
+  app?.unmount()
+  app = undefined
+}
+
+export const paths = () => pages.stack.map(({ path }) => path)
