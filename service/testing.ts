@@ -1,18 +1,24 @@
-import { gather } from './engine/gather'
-import type { Call } from './engine/subject'
+import { createService, reachOf } from './engine/service'
+import { Sessions } from './engine/sessions'
+import type { Sockets } from './engine/sockets'
+import type { Call, Subject } from './engine/subject'
 import { subjects } from './subjects'
 
-const { freshWorld, paths } = gather(subjects)
-
-/** A fresh world to ask in tests: as a person of the cast, or as a visitor (0). Pushed frames are kept. */
-export function ask(scene?: string) {
-  const world = freshWorld(scene)
-  const frames: [to: number, frame: object][] = []
-  const call = (me: number, path: string, fields: Record<string, unknown> = {}) => {
-    const send = (to: number, frame: object) => frames.push([to, frame])
-    const signIn = ({ id }: { id: number }) => `token of ${id}`
+/**
+ * A fresh world to ask in tests: as a person of the cast, or as a visitor (0). Pushed frames are kept.
+ * `more` are subjects that only the test knows.
+ */
+export function ask(scene = '', more: Record<string, Subject> = {}) {
+  const frames: [to: number, frame: object | string][] = []
+  const sockets = { send: (to: number, frame: object | string) => frames.push([to, frame]) } as unknown as Sockets
+  const service = createService({ ...subjects, ...more }, new Sessions(), sockets)
+  const { paths, controls, freshWorld } = service.subjects
+  const world = scene ? freshWorld(scene) : service.world
+  service.world = world
+  const signIn = ({ id }: { id: number }) => `token of ${id}`
+  const call = (me: number, path: string, fields: Record<string, unknown> = {}) =>
     // biome-ignore lint/suspicious/noExplicitAny: each test reads members of its own
-    return paths[path]({ fields, me: world.people[me], world, send, signIn } as unknown as Call) as any
-  }
-  return Object.assign(call, { world, frames })
+    paths[path]({ ...reachOf(service), fields, me: world.people[me], signIn } as unknown as Call) as any
+  const control = (name: string, fields: object) => controls[name](service, fields)
+  return Object.assign(call, { world, frames, control })
 }

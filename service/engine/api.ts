@@ -4,7 +4,7 @@ import type { Reply } from '@/common/api/reply'
 import { type Received, readFields } from './http'
 import { merge } from './merge'
 import type { Rule } from './rules'
-import type { Service } from './service'
+import { reachOf, type Service } from './service'
 import { isSigned } from './signature'
 import { type Call, done, refuse } from './subject'
 
@@ -61,15 +61,15 @@ function findFault({ sessions }: Service, { path, headers, signed }: Asked): Rep
   if (token && !sessions.owner(token)) return refuse('登录已过期，请重新登录', 401)
 }
 
-function prepareCall({ sessions, sockets, uploads, world }: Service, { headers, fields, file }: Asked): Call {
+function prepareCall(service: Service, { headers, fields, file }: Asked): Call {
+  const { sessions, sockets, uploads, world } = service
   const token = String(headers.token ?? '')
   const id = sessions.owner(token)
   return {
+    ...reachOf(service),
     fields,
     file,
-    world,
     me: id ? world.people[id] : undefined,
-    send: (to, frame) => sockets.send(to, frame),
     signIn(person) {
       const { token, earlier } = sessions.replace(person.id)
       if (earlier) sockets.kickOut(earlier)

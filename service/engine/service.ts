@@ -4,7 +4,7 @@ import { type Gathered, gather } from './gather'
 import { Rules } from './rules'
 import type { Sessions } from './sessions'
 import type { Sockets } from './sockets'
-import type { Subject, Upload } from './subject'
+import type { Reach, Subject, Upload } from './subject'
 import type { World } from './world'
 
 /** One running service. Scenes replace its world; all else stays. */
@@ -43,3 +43,8 @@ export function createService(given: Record<string, Subject>, sessions: Sessions
     gaps: new Set(),
   }
 }
+
+export const reachOf = ({ world, sockets }: Service): Reach => ({
+  world,
+  send: (to, frame) => sockets.send(to, frame),
+})

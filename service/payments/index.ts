@@ -1,3 +1,4 @@
+import { reachOf } from '../engine/service'
 import type { Subject } from '../engine/subject'
 import { pick } from '../engine/unknown'
 import type { Person, World } from '../engine/world'
@@ -20,12 +21,12 @@ export interface Payment {
 export const payments: Subject = {
   tables: () => ({ payments: {} }),
   controls: {
-    settle({ world, sockets, subjects }, { order_sn, result }: Payment) {
-      const payment = pick(world.payments, order_sn)
+    settle(service, { order_sn, result }: Payment) {
+      const payment = pick(service.world.payments, order_sn)
       // A provider may tell the same twice; nobody gets anything twice.
       if (payment.result === result) return {}
       payment.result = result
-      subjects.payments[payment.kind]?.({ world, send: (to, frame) => sockets.send(to, frame) }, payment)
+      service.subjects.payments[payment.kind]?.(reachOf(service), payment)
       return {}
     },
   },

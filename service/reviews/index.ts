@@ -1,3 +1,4 @@
+import { reachOf } from '../engine/service'
 import type { Subject } from '../engine/subject'
 import { UnknownError } from '../engine/unknown'
 import type { World } from '../engine/world'
@@ -23,11 +24,11 @@ export interface Review {
 export const reviews: Subject = {
   tables: () => ({ reviews: [] }),
   controls: {
-    review({ world, sockets, subjects }, { kind, id, result, msg = '' }) {
-      const review = world.reviews.find((one) => isAbout(one, kind, id) && !one.result)
+    review(service, { kind, id, result, msg = '' }) {
+      const review = service.world.reviews.find((one) => isAbout(one, kind, id) && !one.result)
       if (!review) throw new UnknownError(`No "${kind}" of ${id} waits for a review`)
       Object.assign(review, { result: Number(result), msg })
-      subjects.reviews[kind]?.({ world, send: (to, frame) => sockets.send(to, frame) }, review)
+      service.subjects.reviews[kind]?.(reachOf(service), review)
       return {}
     },
   },

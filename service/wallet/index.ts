@@ -1,8 +1,34 @@
 import { done, type Subject, signedIn } from '../engine/subject'
+import { nowInSeconds } from '../engine/time'
+import type { Person, World } from '../engine/world'
 
-/** What people have to spend. */
+declare module '../engine/world' {
+  interface World {
+    /** Every movement of coins, oldest first. */
+    book: Movement[]
+  }
+}
+
+interface Movement {
+  owner: number
+  /** Below 0 when they went out. */
+  coins: number
+  reason: string
+  timestamp: number
+}
+
+/** What people have to spend, and where it went. */
 export const wallet: Subject = {
   paths: {
     'user/Bill/purse': signedIn(({ me }) => done({ money: me.coins })),
   },
+  tables: () => ({ book: [] }),
+}
+
+/** The only way to change what somebody has. False, and nothing moves, when they have too little. */
+export function moveCoins(world: World, person: Person, coins: number, reason: string): boolean {
+  if (person.coins + coins < 0) return false
+  person.coins += coins
+  world.book.push({ owner: person.id, coins, reason, timestamp: nowInSeconds() })
+  return true
 }
