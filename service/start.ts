@@ -3,7 +3,6 @@ import { createServer, type RequestListener, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { serveFolder } from './engine/files/folder'
 import { receive, sendJson } from './engine/http'
-import { roadTo } from './engine/roads'
 import { createService } from './engine/service'
 import { Sessions } from './engine/sessions'
 import { Sockets } from './engine/sockets'
@@ -33,10 +32,10 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
   const server = createServer()
   const serveApp = app ? await app(server) : serveFolder(dist ?? 'dist-standin', sockets.port)
   server.on('request', async (request, response) => {
-    const road = roadTo(service, request.url)
-    if (!road) return serveApp(request, response)
+    const site = service.subjects.sites[request.url?.split('/')[1] ?? '']
+    if (!site) return serveApp(request, response)
     try {
-      await road(service, await receive(request), response)
+      await site(service, await receive(request), response)
     } catch (error) {
       if (request.destroyed && !request.complete) return
       console.error(`${request.url}:`, error)

@@ -4,6 +4,7 @@ import { chat } from './chat'
 import { conversations } from './conversations'
 import { coupons } from './coupons'
 import { directory } from './directory'
+import { engine } from './engine'
 import type { Subject } from './engine/subject'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
@@ -23,8 +24,9 @@ import { tabs } from './tabs'
 import { teenage } from './teenage'
 import { wallet } from './wallet'
 
-/** One line for each subject: its folder's name. The cast comes on in this order. */
+/** All subjects, under the names of their folders. The cast comes on in this order: first come those whom others need. */
 export const subjects: Record<string, Subject> = {
+  engine,
   people,
   listeners,
 

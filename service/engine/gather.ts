@@ -30,8 +30,8 @@ function join<Entry>(
   subjects: Record<string, Subject>,
   pickPart: (subject: Subject) => Record<string, Entry> | undefined,
 ): Record<string, Entry> {
-  const joined: Record<string, Entry> = {}
-  const homes: Record<string, string> = {}
+  const joined: Record<string, Entry> = Object.create(null)
+  const homes: Record<string, string> = Object.create(null)
   for (const [home, subject] of Object.entries(subjects)) {
     for (const [name, entry] of Object.entries(pickPart(subject) ?? {})) {
       if (name in homes) throw new Error(`${name} is written twice: in service/${homes[name]} and in service/${home}`)

@@ -1,5 +1,4 @@
 import type { IncomingHttpHeaders } from 'node:http'
-import { controls } from './controls'
 import { type Gathered, gather } from './gather'
 import { Rules } from './rules'
 import type { Sessions } from './sessions'
@@ -30,8 +29,8 @@ interface SeenRequest {
   at: number
 }
 
-export function createService(given: Record<string, Subject>, sessions: Sessions, sockets: Sockets): Service {
-  const subjects = gather({ engine: { controls }, ...given })
+export function createService(all: Record<string, Subject>, sessions: Sessions, sockets: Sockets): Service {
+  const subjects = gather(all)
   return {
     subjects,
     world: subjects.freshWorld(),

@@ -22,7 +22,7 @@ export interface Subject {
   payments?: Record<string, (reach: Reach, payment: Payment) => void>
   /** What one can ask of it from outside: `POST /control/NAME`. */
   controls?: Record<string, Control>
-  /** Websites of others that it plays, by the first part of their address. */
+  /** What answers under an address of its own, by the address's first part: websites of others that it plays. */
   sites?: Record<string, Site>
 }
 

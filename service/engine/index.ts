@@ -1,23 +1,22 @@
 import type { ServerResponse } from 'node:http'
 import { answerRequest } from './api'
+import { controls } from './controls'
 import { serveFile } from './files'
 import { parseRecord, type Received, sendJson } from './http'
 import type { Service } from './service'
-import type { Site } from './subject'
+import type { Subject } from './subject'
 import { pick, UnknownError } from './unknown'
 
-const roads: Record<string, Site> = {
-  api: serveRequest,
-  cloud: serveRequest,
-  control: serveControl,
-  static: serveFile,
-  uploads: serveFile,
-}
-
-/** By the first part of the address; everything that has no road is the app's. */
-export function roadTo({ subjects }: Service, address = ''): Site | undefined {
-  const name = address.split('/')[1]
-  return roads[name] ?? subjects.sites[name]
+/** What any service has, whatever its subjects are. */
+export const engine: Subject = {
+  controls,
+  sites: {
+    api: serveRequest,
+    cloud: serveRequest,
+    control: serveControl,
+    static: serveFile,
+    uploads: serveFile,
+  },
 }
 
 async function serveRequest(service: Service, request: Received, response: ServerResponse) {
