@@ -1,11 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { AppEvents } from '@/common/events'
 import type { PagePath } from '@/common/routes'
 import { $store } from '@/common/store'
-import { fakeService } from '@/common/testing/fakeService'
-import { FakeSocket, newest } from '@/common/testing/fakeSocket'
-import { startBlankPages } from '@/common/testing/pages'
-import { ann } from '@/common/testing/people'
+import { fakeService, newest, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { dialog, dismissDialog } from '@/platform/messages'
@@ -15,26 +12,13 @@ import { joinFeatures } from './joinFeatures'
 const show = (page: PagePath) => pages.relaunch(page)
 let asked: ReturnType<typeof fakeService>['sent']
 
-await startBlankPages()
 joinFeatures()
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers()
-  vi.stubGlobal('WebSocket', FakeSocket)
-  await show('pages/home/home')
-  asked = fakeService({}, { session: $user, store: $store, pages }).sent
-  $user.debug = false
-  $user.setUserInfoStorage(ann, 'token')
-  $store.Close()
+  asked = fakeService().sent
+  signIn()
   $store.Open()
-})
-
-afterEach(() => {
-  $user.setUserInfoStorage(false)
-  $store.Close()
-  vi.advanceTimersByTime(10_000)
-  dismissDialog()
-  vi.useRealTimers()
 })
 
 const CHAT = 'pages/module_utterance/chat'

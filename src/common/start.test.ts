@@ -1,10 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import type { PagePath } from './routes'
-import { fakeService } from './testing/fakeService'
-import { FakeSocket, newest } from './testing/fakeSocket'
-import { ann } from './testing/people'
+import { ann, FakeSocket, fakeService, newest } from './testing'
 
 let service: ReturnType<typeof fakeService>
 
@@ -44,16 +42,7 @@ async function start({ on = 'pages/home/home' as PagePath, version = '3.1.0' } =
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.stubGlobal('WebSocket', FakeSocket)
-  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run))
-  FakeSocket.all = []
-  localStorage.clear()
   service = fakeService()
-})
-
-afterEach(() => {
-  vi.clearAllTimers()
-  vi.useRealTimers()
 })
 
 test.each([

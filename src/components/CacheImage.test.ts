@@ -1,9 +1,7 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { h, nextTick, ref } from 'vue'
-import { openPageWith } from '@/common/testing/pages'
+import { openPageWith } from '@/common/testing'
 import CacheImage from './CacheImage.vue'
-
-afterEach(() => vi.useRealTimers())
 
 test('a failing picture is tried ten more times and then left empty, until its page asks again', async () => {
   const variableNum = ref(1)

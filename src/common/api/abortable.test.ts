@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
+import { fakeService } from '@/common/testing'
 import { dialog, notice } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
@@ -48,7 +48,6 @@ test('it always carries the token of the session, and never the stored one', asy
   session.token = ''
   storage.set('token', 'stored')
   await InitialRequest(BANNERS)
-  storage.remove('token')
   expect(sent.map(({ headers, body }) => [headers.token, headers.authorization, body])).toEqual([
     ['mine', 'mine', '{"page":1}'],
     ['', '', ''],
@@ -63,7 +62,6 @@ test('a refusal is always shown, and a reply leaves the log-in guard as it is', 
   expect(notice.value).toMatchObject({ kind: 'toast', title: '' })
   expect(await InitialRequest(BANNERS)).toMatchObject({ code: 1 })
   expect(appConfig.loginModal).toBe(true)
-  appConfig.loginModal = false
 })
 
 test.each([
@@ -86,5 +84,4 @@ test('signed in elsewhere: out at once, told after a second, also without a text
   expect(dialog.value).toBeUndefined()
   vi.advanceTimersByTime(1000)
   expect(dialog.value).toMatchObject({ title: '温馨提示', content: '您的账号在另一端有登录过，需要重新登录' })
-  vi.useRealTimers()
 })

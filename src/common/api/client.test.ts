@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { dialog, dismissDialog, notice, showLoading } from '@/platform/messages'
+import { fakeService } from '@/common/testing'
+import { dialog, notice, showLoading } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { api } from '.'
@@ -30,13 +30,6 @@ function startApp({ token = 'mine', top = 'pages/module_my/wallet' } = {}) {
 
 beforeEach(() => {
   vi.useFakeTimers()
-  return () => {
-    vi.runAllTimers()
-    vi.useRealTimers()
-    dismissDialog()
-    appConfig.loginModal = false
-    localStorage.clear()
-  }
 })
 
 test('only requests of the signed-in person carry the token', async () => {
@@ -165,7 +158,7 @@ test.each([401, 4001, 409])('a late %d to the last person leaves the next one si
   }
   const late = api.POSTWALLET()
   session.token = 'next'
-  const ending = showLoading()
+  showLoading()
   expect(await late).toBe(false)
   await vi.advanceTimersByTimeAsync(1000)
   expect(session.token).toBe('next')
@@ -173,7 +166,6 @@ test.each([401, 4001, 409])('a late %d to the last person leaves the next one si
   expect(notice.value?.kind).toBe('loading')
   expect(dialog.value).toBeUndefined()
   expect(opened).toEqual([])
-  ending()
 })
 
 test('whoever signs in within the second is not sent to the log-in page', async () => {

@@ -1,14 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
-import { fakeService } from '@/common/testing/fakeService'
-import { ann } from '@/common/testing/people'
+import { ann, ben, fakeService } from '@/common/testing'
 import { $user } from '@/common/user'
-import { dialog, dismissDialog } from '@/platform/messages'
+import { dialog } from '@/platform/messages'
 import { storage } from '@/platform/storage'
-import { appConfig } from '@/settings'
 import { api } from '.'
-
-const ben = { ...ann, id: 1001, nickname: '阿本' }
 
 /** The app with its real session; pages only note what is opened. */
 function startApp() {
@@ -16,18 +12,10 @@ function startApp() {
   const opened: string[] = []
   const open = (page: string) => void opened.push(page)
   const pages = { top: { path: 'pages/module_my/wallet', isPulledDown: { value: false } }, push: open, switchTab: open }
-  return { opened, ...fakeService({}, { session: $user, store: $store, pages }) }
+  return { opened, ...fakeService({}, { pages }) }
 }
 
 const after = <Reply>(ms: number, reply: Reply) => new Promise<Reply>((resolve) => setTimeout(resolve, ms, reply))
-
-afterEach(() => {
-  dismissDialog()
-  vi.useRealTimers()
-  $user.setUserInfoStorage(false)
-  $store.is_tokenPop = false
-  appConfig.loginModal = false
-})
 
 test('five lists of an ended session bring one log-in page, and nothing of the person stays', async () => {
   const { answers, opened } = startApp()

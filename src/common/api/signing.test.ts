@@ -1,6 +1,6 @@
 import { createHmac } from 'node:crypto'
 import { expect, test } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
+import { fakeService } from '@/common/testing'
 import { storage } from '@/platform/storage'
 import { api } from '.'
 import { InitialRequest } from './abortable'

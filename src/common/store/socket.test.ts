@@ -1,9 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { PagePath } from '@/common/routes'
-import { fakeService } from '@/common/testing/fakeService'
-import { FakeSocket, newest } from '@/common/testing/fakeSocket'
-import { startBlankPages } from '@/common/testing/pages'
-import { ann } from '@/common/testing/people'
+import { ann, FakeSocket, fakeService, newest, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { dialog, dismissDialog, notice } from '@/platform/messages'
@@ -14,26 +11,11 @@ import { $store } from '.'
 const show = (page: PagePath) => pages.relaunch(page)
 let asked: ReturnType<typeof fakeService>['sent']
 
-await startBlankPages()
-
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers()
-  vi.stubGlobal('WebSocket', FakeSocket)
-  FakeSocket.all = []
-  await show('pages/home/home')
-  asked = fakeService({}, { session: $user, store: $store, pages }).sent
-  $user.debug = false
-  $user.setUserInfoStorage(ann, 'token')
-  $store.Close()
+  asked = fakeService().sent
+  signIn()
   $store.Open()
-})
-
-afterEach(() => {
-  $user.setUserInfoStorage(false)
-  $store.Close()
-  vi.advanceTimersByTime(10_000)
-  dismissDialog()
-  vi.useRealTimers()
 })
 
 test('a connection is bound to the person and kept alive', () => {
@@ -43,7 +25,6 @@ test('a connection is bound to the person and kept alive', () => {
   expect(socket.sent).toEqual([{ type: 'bind', uid: 15, client_id: 'c1', client_type: 3, token: 'token' }])
   $user.CurrentToUser.userid = 27
   vi.advanceTimersByTime(12_000)
-  $user.CurrentToUser.userid = 0
   expect(socket.sent.slice(1)).toEqual(Array(2).fill({ type: 'beat', tid: 15, fid: 0, text: 'beat' }))
   expect([$store.client_id, $user.client_id, storage.get('client_id')]).toEqual(['c1', 'c1', 'c1'])
 })

@@ -24,6 +24,8 @@ beforeEach(() => {
   const putBack = [$user, $store, globalData, app, appConfig, network, tabBar].map(remember)
   vi.stubGlobal('WebSocket', FakeSocket)
   vi.stubGlobal('Audio', FakeAudio)
+  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run))
+  vi.stubGlobal('cancelIdleCallback', clearTimeout)
   FakeSocket.all = []
   fakeService()
   // Else front-end logs stand among the requests.

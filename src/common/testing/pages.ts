@@ -1,3 +1,4 @@
+import { vi } from 'vitest'
 import { type App, type Component, createApp, defineComponent, h } from 'vue'
 import { isTab, type PagePath, routes, tabs } from '@/common/routes'
 import PageStack from '@/platform/pages/PageStack.vue'
@@ -47,3 +48,7 @@ export async function closePages() {
 }
 
 export const paths = () => pages.stack.map(({ path }) => path)
+
+/** What is under way comes to rest. */
+export const settled = (ms = 5) =>
+  vi.isFakeTimers() ? vi.advanceTimersByTimeAsync(ms) : new Promise((done) => setTimeout(done, ms))

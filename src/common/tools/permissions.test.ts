@@ -1,11 +1,9 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { app } from '@/platform/app'
 import { type PermissionAnswer, permissions } from '@/platform/device/permissions'
 import * as messages from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { checkCallAuth, checkphotoLibrary, offerSettings, permisionAuth } from './permissions'
-
-afterEach(() => localStorage.clear())
 
 /** The person's answers: to the app's explanation, then to the system. */
 function prepare(platform: typeof app.platform, accepts: boolean, answer: PermissionAnswer = 'granted') {

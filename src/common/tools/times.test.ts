@@ -1,12 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { formatDuration, get_time } from './times'
 
 beforeEach(() => {
   // A Thursday.
   vi.useFakeTimers({ now: new Date(2026, 0, 15, 1, 40) })
-})
-afterEach(() => {
-  vi.useRealTimers()
 })
 
 test.each([

@@ -1,21 +1,13 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { PagePath } from '@/common/routes'
-import { fakeService } from '@/common/testing/fakeService'
-import { startBlankPages } from '@/common/testing/pages'
 import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { TOOLS } from '.'
 import { $noMultipleClicks } from './noMultipleClicks'
 
-fakeService()
-await startBlankPages()
-
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2027, 2, 3, 15, 0) })
-})
-afterEach(() => {
-  vi.useRealTimers()
 })
 
 test.each([

@@ -22,5 +22,4 @@ test('the time until a date shows in its largest unit', () => {
   const minutes = 60_000
   const texts = [2880 + 5, 180 + 5, 5, 0.5, 0, -90].map((away) => timemove(now.getTime() + away * minutes))
   expect(texts).toEqual(['2天', '3小时', '5分钟', '30秒', '0秒', '-1小时'])
-  vi.useRealTimers()
 })

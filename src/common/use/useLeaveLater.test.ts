@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest'
-import { openPageWith } from '@/common/testing/pages'
+import { openPageWith, paths } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { useLeaveLater } from './useLeaveLater'
 
 const open = () => openPageWith('pages/module_my/about', useLeaveLater)
-const paths = () => pages.stack.map(({ path }) => path)
 
 test('the page leaves after the delay, once, however often it was asked', async () => {
   const leaveLater = await open()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openPageWith } from '@/common/testing/pages'
+import { openPageWith } from '@/common/testing'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import { usePageScope } from './usePageScope'

@@ -1,11 +1,9 @@
-import { expect, test, vi } from 'vitest'
-import { FakeAudio } from '@/common/testing/fakeAudio'
-import { openPageWith } from '@/common/testing/pages'
+import { expect, test } from 'vitest'
+import { FakeAudio, openPageWith } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { useVoice } from './useVoice'
 
 test('one voice sounds at a time, a second tap pauses it, and it falls silent with its page', async () => {
-  vi.stubGlobal('Audio', FakeAudio)
   const [first, second] = await openPageWith('pages/utterance/utterance', () => [useVoice(), useVoice()])
   const playing = () => [first.isPlaying(), second.isPlaying()]
 

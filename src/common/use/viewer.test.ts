@@ -1,12 +1,11 @@
 import { expect, test } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
+import { fakeService } from '@/common/testing'
 import { $user } from '@/common/user'
 import { loadViewer } from './viewer'
 
 test('the session follows what the service says about the person; without one nothing is asked', async () => {
   const user = { id: 15, identity_id: 1, phone: '13800000015' }
-  const { sent, answers } = fakeService({ 'user/User/getV3UserInfo': { data: { user } } }, { session: $user })
-  $user.token = ''
+  const { sent, answers } = fakeService({ 'user/User/getV3UserInfo': { data: { user } } })
   expect(await loadViewer()).toBeUndefined()
   expect(sent).toEqual([])
 

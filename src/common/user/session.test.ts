@@ -1,9 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { TabIndex, tabs as tabList } from '@/common/routes'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { TabIndex } from '@/common/routes'
 import { $store } from '@/common/store'
-import { fakeService } from '@/common/testing/fakeService'
-import { startBlankPages } from '@/common/testing/pages'
-import { ann } from '@/common/testing/people'
+import { ann, fakeService, lea } from '@/common/testing'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
 import { pages, tapTab } from '@/platform/pages/stack'
@@ -13,34 +11,17 @@ import { push } from '@/platform/vendors/push'
 import { appConfig } from '@/settings'
 import { $user } from '.'
 
-const listener = { ...ann, id: 27, identity_id: 1 }
 const ONLINE = 'system/Websocket/isOnline'
 
 let service: ReturnType<typeof fakeService>
 
 beforeEach(() => {
   vi.useFakeTimers()
-  localStorage.clear()
-  tabBar.items = tabList.map((tab) => ({ ...tab, selectedIcon: '', badge: '' }))
-  service = fakeService({}, { session: $user, store: $store })
-  vi.stubGlobal(
-    'WebSocket',
-    class {
-      close() {}
-    },
-  )
-})
-
-afterEach(() => {
-  $user.setUserInfoStorage(false)
-  $store.Close()
-  vi.runOnlyPendingTimers()
-  vi.useRealTimers()
-  Object.assign(app, { platform: 'web', channel: '' })
+  service = fakeService()
 })
 
 test('whoever signs out leaves nothing for the next person on this phone', () => {
-  $user.setUserInfoStorage(listener, 'token')
+  $user.setUserInfoStorage(lea, 'token')
   expect(tabBar.items[TabIndex.Consult].text).toBe('帮助')
   expect(storage.get('firstlogin')).toBe(1)
   for (const key of ['chatInput/chat/27', 'chatInput_textLineChange/chat/27', 'hcappurl', 'appay_c_info'] as const)
@@ -66,12 +47,11 @@ test('whoever signs in while another person still is finds nothing of theirs; th
   storage.set('chatInput903', '只有我知道')
   $user.setUserInfoStorage({ ...ann, phone: '138' }, 'renewed')
   expect(storage.get('chatInput903')).toBe('只有我知道')
-  $user.setUserInfoStorage(listener, 'next')
+  $user.setUserInfoStorage(lea, 'next')
   expect(storage.get('chatInput903')).toBeUndefined()
 })
 
 test('somebody without an account is led from the messages tab to the log-in page, once', async () => {
-  await startBlankPages()
   $user.createView()
   tapTab(TabIndex.Messages)
   tapTab(TabIndex.Messages)
@@ -89,14 +69,14 @@ test('somebody without an account is led from the messages tab to the log-in pag
 
 test('a listener who has read the notice keeps that mark', () => {
   storage.set('firstlogin', 2)
-  $user.setUserInfoStorage(listener, 'token')
+  $user.setUserInfoStorage(lea, 'token')
   expect(storage.get('firstlogin')).toBe(2)
 })
 
 test('a start restores the session before any reply', () => {
   const alias = vi.spyOn(push, 'setAlias')
   storage.set('token', 'token')
-  storage.set('userinfo', { ...listener, uid: 57 })
+  storage.set('userinfo', { ...lea, uid: 57 })
   $user.__init()
   expect([$user.token, $user.userinfo.id, tabBar.items[TabIndex.Consult].text]).toEqual(['token', 27, '帮助'])
   expect(alias).toHaveBeenCalledExactlyOnceWith('prod_57')
@@ -116,8 +96,8 @@ test('answers that were asked for the last person do not reach the next one', as
   const late = (data: object) => () => new Promise<{ data: object }>((done) => setTimeout(done, 1000, { data }))
   service.answers['user/Bill/purse'] = late({ money: 100 })
   service.answers['user/ImRead/getCount'] = late({ message_sun: 9 })
-  service.answers['user/User/getV3UserInfo'] = late({ user: listener })
-  $user.setUserInfoStorage(listener, 'token')
+  service.answers['user/User/getV3UserInfo'] = late({ user: lea })
+  $user.setUserInfoStorage(lea, 'token')
   $store.getWallet()
   $user.getNoMessageCount()
   await vi.advanceTimersByTimeAsync(500)
@@ -178,7 +158,6 @@ test.each([
   { platform: 'android', channel: '', code: 0, reports: 0 },
   { platform: 'ios', channel: '', code: 4, reports: 1 },
 ] as const)('an install from "$channel" on $platform', async ({ platform, channel, code, reports }) => {
-  $user.source_channel = 0
   Object.assign(app, { platform, channel })
   service.answers['promotion/User/activate'] = { code: 0 }
   for (let start = 0; start < 3; start++) {

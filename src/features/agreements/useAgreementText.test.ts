@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { fakeService, openPageWith } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { useAgreementText } from './useAgreementText'
 

@@ -1,12 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { openDraft } from './draft'
 
 const kept = (mark_id: string) => storage.get(`chatInput${mark_id}`)
-
-beforeEach(() => {
-  for (const key of storage.keys()) storage.remove(key)
-})
 
 test('what was typed while a text is on its way stays, whatever becomes of the text', () => {
   const draft = openDraft('1')

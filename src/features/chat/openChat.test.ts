@@ -1,17 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
-import { $user } from '@/common/user'
-import { notice } from '@/platform/messages'
+import { fakeService, openPageWith, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { layerOf, openChat } from './openChat'
 
-beforeEach(() => {
-  Object.assign($user, { token: 'token', userinfo: { id: 15, identity_id: 0 } })
-})
+beforeEach(() => signIn())
 
 async function openWith(answer: object | Promise<object>) {
-  const service = fakeService({ 'im/Mark/verify': () => answer }, { session: $user })
+  const service = fakeService({ 'im/Mark/verify': () => answer })
   await openPageWith('pages/utterance/utterance', () => {})
   return service
 }
@@ -34,10 +29,9 @@ test.each([
   ['an answer without a chat', { data: {} }, 'pages/utterance/utterance', undefined],
   ['a session that the service does not know', { code: -1 }, 'pages/login/login', undefined],
 ])('%s opens no chat', async (_, answer, path, text) => {
-  notice.value = undefined
   await openWith(answer)
   expect(await openChat(27)).toBe(false)
-  expect([pages.top?.path, (notice.value as { title: string } | undefined)?.title]).toEqual([path, text])
+  expect([pages.top?.path, told()]).toEqual([path, text])
 })
 
 test('whoever leaves the page gives the chat up, and can open another one at once', async () => {

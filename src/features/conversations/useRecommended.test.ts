@@ -1,9 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeService, openPageWith, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
-import { notice } from '@/platform/messages'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import type { Conversation } from './conversation'
@@ -23,16 +21,11 @@ let service: ReturnType<typeof fakeService>
 
 beforeEach(() => {
   vi.useFakeTimers()
-  localStorage.clear()
-  notice.value = undefined
-  Object.assign($user, { token: 'token', userinfo: { id: 15, identity_id: 0 } })
-  service = fakeService(
-    { [LIST]: { data: listed(row(1), row(2, 3)) }, 'user/ImRead/getCount': { data: { msg_sun: 3, message_sun: 3 } } },
-    { session: $user, pages },
-  )
-})
-afterEach(() => {
-  vi.useRealTimers()
+  signIn()
+  service = fakeService({
+    [LIST]: { data: listed(row(1), row(2, 3)) },
+    'user/ImRead/getCount': { data: { msg_sun: 3, message_sun: 3 } },
+  })
 })
 
 async function openTab() {
@@ -133,14 +126,14 @@ test('a question names a conversation, not a place in the list; a refusal leaves
   await tab.reload()
   service.answers['im/Mark/V2_delete'] = { code: 402, msg: '稍后再试' }
   await tab.actions.confirmDelete()
-  expect([tab.actions.doomed, notice.value?.title]).toEqual([1, '稍后再试'])
+  expect([tab.actions.doomed, told()]).toEqual([1, '稍后再试'])
 
   service.answers['im/Mark/V2_delete'] = { msg: '删除成功' }
   service.answers[LIST] = { data: listed(row(2, 4)) }
   await tab.actions.confirmDelete()
   await settled()
   expect(service.asked('im/Mark/V2_delete').at(-1)).toEqual({ mark_id: 1, type: 1 })
-  expect([tab.actions.doomed, notice.value?.title, shown()]).toEqual([undefined, '删除成功', [[2, 4]]])
+  expect([tab.actions.doomed, told(), shown()]).toEqual([undefined, '删除成功', [[2, 4]]])
 })
 
 test('a selection is kept by id over a reload, and deleted as one', async () => {
@@ -169,11 +162,11 @@ test.each([
   tab.actions.openPrompt(row(1))
   service.answers['im/Mark/topping'] = { code: 0, msg: '稍后再试' }
   await tab.actions.clidelete(row(1, 0, top))
-  expect([tab.actions.prompted, notice.value?.title]).toEqual([1, '稍后再试'])
+  expect([tab.actions.prompted, told()]).toEqual([1, '稍后再试'])
 
   service.answers['im/Mark/topping'] = {}
   await Promise.all([1, 2].map(() => tab.actions.clidelete(row(1, 0, top))))
-  expect([tab.actions.prompted, notice.value?.title]).toEqual([undefined, toast])
+  expect([tab.actions.prompted, told()]).toEqual([undefined, toast])
   expect(service.asked('im/Mark/topping')).toEqual([fields, fields])
   expect(service.asked(LIST)).toHaveLength(before + 1)
 })

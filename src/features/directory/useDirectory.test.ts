@@ -1,9 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
-import { $user } from '@/common/user'
-import { setNetwork } from '@/platform/device/network'
+import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { list_sort } from './filterTables'
@@ -41,22 +38,12 @@ const start = {
   service_type: 0,
 }
 
-const settled = () => new Promise((done) => setTimeout(done, 5))
-
-beforeEach(() => {
-  setNetwork('wifi')
-  localStorage.clear()
-  Object.assign($user, { token: '', userinfo: {} })
-  $store.hide_payment_ios = false
-})
-afterEach(() => void vi.useRealTimers())
-
 /** A service with 25 listeners; `page` of each request decides which ten come. */
 async function openDirectory(kind = consult) {
   const cards = ({ fields: { page } }: { fields: { page: number } }) => ({
     data: Array.from({ length: page < 2 ? 10 : 5 }, (_, at) => ({ id: page * 10 + at + 1, name: '知夏' })),
   })
-  const service = fakeService({ [PLAIN]: cards, [SORTED]: cards }, { session: $user })
+  const service = fakeService({ [PLAIN]: cards, [SORTED]: cards })
   const path = kind === consult ? 'pages/utterance/utterance' : 'pages/module_home/qtsutterance'
   const directory = await openPageWith(path, () => useDirectory(kind))
   await settled()
@@ -194,7 +181,7 @@ test('a look at a listener while the next page is loading only delays that page'
 test('after a log-in the list is read again for that person, once', async () => {
   const { loads } = await openDirectory()
   await pages.push('pages/module_my/about')
-  Object.assign($user, { token: 'token', userinfo: { id: 15, identity_id: 0 } })
+  signIn()
   await pages.back()
   await settled()
   await pages.push('pages/module_my/about')
@@ -210,7 +197,7 @@ test('a first answer that does not come is asked for again after three seconds, 
   })
   const never = new Promise<never>(() => {})
   const answers = [first]
-  const { sent } = fakeService({ [PLAIN]: () => answers.shift() ?? never }, { session: $user })
+  const { sent } = fakeService({ [PLAIN]: () => answers.shift() ?? never })
   vi.useFakeTimers()
   const directory = await openPageWith('pages/utterance/utterance', () => useDirectory(consult))
   await vi.advanceTimersByTimeAsync(3000)
@@ -221,9 +208,9 @@ test('a first answer that does not come is asked for again after three seconds, 
 })
 
 test('strips that cannot come leave no empty places', async () => {
-  $user.token = 'token'
+  signIn()
   const cut = () => Promise.reject(new Error('cut'))
-  fakeService({ 'user/User/getV3UserInfo': cut }, { session: $user })
+  fakeService({ 'user/User/getV3UserInfo': cut })
   const { offers } = await openPageWith('pages/utterance/utterance', () => useDirectory(consult))
   await settled()
   expect([offers.reviews.value, offers.packages.value]).toEqual([[], []])
@@ -269,9 +256,9 @@ test('a topic that the home tab chose is taken up once; one that does not exist 
 })
 
 test('supervisors come in their one order; a listener sees neither strips nor a recommendation', async () => {
-  Object.assign($user, { token: 'token', userinfo: { id: 27, identity_id: 1 } })
-  const viewer = { id: 27, identity_id: 1, teacher_type: 3 }
-  const service = fakeService({ 'user/User/getV3UserInfo': { data: { user: viewer } } }, { session: $user })
+  signIn(lea)
+  const viewer = { ...lea, teacher_type: 3 }
+  const service = fakeService({ 'user/User/getV3UserInfo': { data: { user: viewer } } })
   const { viewer: seen } = await openPageWith('pages/module_home/supervision', () =>
     useDirectory({ ...sister, offers: 'adverts', onlySort: 4 }),
   )

@@ -1,16 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { ann, fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import type { SavedMessage } from '@/features/chat/message'
 import { events } from '@/platform/events'
-import { dialog, notice } from '@/platform/messages'
+import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useChat } from './useChat'
 
-const ME = { id: 15, nickname: '晚风', headimg: '/15.png', identity_id: 0 }
+const ME = { ...ann, nickname: '晚风', headimg: '/15.png' }
 const PARTNER = { id: 27, nickname: '林知夏', headimg: '/27.png', identity_id: 1 }
 const PATH = '/chat/15/27/903'
 const SAVE = 'im/Chat/create'
@@ -19,8 +18,6 @@ const LIST = 'im/Chat/getPageListV2'
 let service: ReturnType<typeof fakeService>
 /** What the service has kept of the conversation. */
 let saved: SavedMessage[]
-
-const settled = () => new Promise((done) => setTimeout(done, 5))
 
 function keep(from: number, content: string, more: Partial<SavedMessage> = {}) {
   const message: SavedMessage = {
@@ -41,7 +38,6 @@ function keep(from: number, content: string, more: Partial<SavedMessage> = {}) {
 }
 
 beforeEach(() => {
-  for (const key of storage.keys()) storage.remove(key)
   saved = []
   service = fakeService({
     'im/Mark/getV2FriendData': () => ({ data: { ...PARTNER, my_info: ME } }),
@@ -52,8 +48,7 @@ beforeEach(() => {
     },
   })
   vi.spyOn($store, 'send').mockImplementation(() => {})
-  Object.assign($user, { token: 'a session', userinfo: ME })
-  notice.value = undefined
+  signIn(ME)
 })
 
 async function openChat(layer = 1) {
@@ -92,7 +87,7 @@ test.each([
   ['the network fails', new Response('', { status: 502 }), '发送失败，请检查网络'],
   ['the service refuses', { code: 0, msg: '内容含有敏感信息' }, '内容含有敏感信息'],
   ['the service refuses in its own way', { code: 402, msg: '条数已用完' }, '条数已用完'],
-])('a text comes back, before what was typed since, when %s', async (_, answer, told) => {
+])('a text comes back, before what was typed since, when %s', async (_, answer, reason) => {
   const { chat, shown } = await openChat()
   storage.set('helpPage_id', 7)
   service.answers[SAVE] = answer
@@ -100,7 +95,7 @@ test.each([
   chat.composer.text_inp = '很累'
   await sending
 
-  expect([shown(), chat.composer.text_inp, notice.value?.title]).toEqual([[], '我今天\n很累', told])
+  expect([shown(), chat.composer.text_inp, told()]).toEqual([[], '我今天\n很累', reason])
   expect([storage.get('chatInput903'), storage.get('helpPage_send')]).toEqual(['我今天\n很累', undefined])
   expect($store.send).not.toHaveBeenCalled()
 })

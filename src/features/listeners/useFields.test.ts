@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
+import { fakeService } from '@/common/testing'
 import { useFields } from './useFields'
 
 const options = (...ids: number[]) => ids.map((id) => ({ id, name: `${id}`, is_select: false }))

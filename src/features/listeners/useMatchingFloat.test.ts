@@ -1,10 +1,8 @@
-import { afterEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { $store } from '@/common/store'
-import { openPageWith } from '@/common/testing/pages'
+import { openPageWith } from '@/common/testing'
 import { $user } from '@/common/user'
 import { type FloatPlace, useMatchingFloat } from './useMatchingFloat'
-
-afterEach(() => localStorage.clear())
 
 const open = (type: FloatPlace) => openPageWith('pages/module_mind/fordetails', () => useMatchingFloat(type))
 
@@ -15,7 +13,6 @@ test('floats where the service wants it, for people who look for help', async ()
   expect(isShow.value).toBe(true)
   $user.userinfo = { identity_id: 1 }
   expect(isShow.value).toBe(false)
-  $user.userinfo = {}
 })
 
 test('closed on one post it stays closed on the next; on a tab only for the life of the page', async () => {

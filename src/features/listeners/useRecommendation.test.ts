@@ -1,14 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { expect, test, vi } from 'vitest'
+import { fakeService, openPageWith } from '@/common/testing'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import { useRecommendation } from './useRecommendation'
-
-afterEach(() => {
-  vi.useRealTimers()
-  localStorage.clear()
-})
 
 async function openPage(pop_time?: number) {
   fakeService({ 'teacher/Teacher/getPopRec': { data: { status: 1, pop_time, teacher: { id: 27 } } } })

@@ -1,11 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { TabIndex } from '@/common/routes'
 import { $store } from '@/common/store'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
-import type { UserInfo } from '@/common/user/types'
-import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { tabBar } from '@/platform/pages/tabs'
 import { storage } from '@/platform/storage'
@@ -20,18 +17,11 @@ const settings = [1, 0, 1, 1].map((state, at) => ({ type: at === 3 ? 8 : at, sta
 let service: ReturnType<typeof fakeService>
 
 beforeEach(() => {
-  service = fakeService(
-    { 'user/UserSetup/setupV2': { data: settings }, 'user/User/getV2SetupContent': { data: { identity_id: 1 } } },
-    { session: $user },
-  )
-  $user.setUserInfoStorage({ id: 27, identity_id: 1 } as UserInfo, 'token-27')
-})
-
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-  $user.setUserInfoStorage(false)
-  localStorage.clear()
+  service = fakeService({
+    'user/UserSetup/setupV2': { data: settings },
+    'user/User/getV2SetupContent': { data: { identity_id: 1 } },
+  })
+  signIn(lea)
 })
 
 async function openSettings(options?: Parameters<typeof useSettings>[0]) {
@@ -65,11 +55,11 @@ test('a switch moves at once, ends where quick taps left it, and goes back when 
   expect(newUsers.isOn).toBe(true)
 
   service.answers[SET] = { code: 2, msg: '稍后再试' }
-  await new Promise((done) => setTimeout(done))
+  await settled()
   newUsers.flip()
   expect(newUsers.isOn).toBe(false)
   await vi.waitFor(() => expect(newUsers.isOn).toBe(true))
-  expect(notice.value?.title).toBe('稍后再试')
+  expect(told()).toBe('稍后再试')
 })
 
 test('without a session nothing is asked or written', async () => {
@@ -93,7 +83,7 @@ test('a log-out forgets the person on this phone and ends on the home tab', asyn
   await vi.advanceTimersByTimeAsync(999)
   expect([$user.token, storage.get('token'), storage.get('chatInput903')]).toEqual(['', '', undefined])
   expect([$user.CurrentToUser.userid, $store.client_id, tabBar.items[TabIndex.Messages].badge]).toEqual([0, 0, ''])
-  expect([storage.get('tologout_adnews'), notice.value?.title, isBusy.value]).toEqual([1, '退出成功', true])
+  expect([storage.get('tologout_adnews'), told(), isBusy.value]).toEqual([1, '退出成功', true])
   expect(goHome).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1)
   expect(goHome).toHaveBeenCalledWith('pages/home/home')
@@ -103,11 +93,7 @@ test.each([0, 2])('a log-out that the service refuses with %i keeps the session'
   service.answers[LOGOUT] = { code, msg: '现在不行' }
   const [logOut] = await openPageWith('pages/module_my/qssetup', () => useLogOut(() => true))
   await logOut()
-  expect([$user.token, notice.value?.title, storage.get('tologout_adnews')]).toEqual([
-    'token-27',
-    '现在不行',
-    undefined,
-  ])
+  expect([$user.token, told(), storage.get('tologout_adnews')]).toEqual(['token', '现在不行', undefined])
 })
 
 test('clearing waits for the service, once, and leaves stored data alone', async () => {
@@ -116,10 +102,10 @@ test('clearing waits for the service, once, and leaves stored data alone', async
   const { clearCache } = await openPageWith('pages/module_my/qssetup', useCache)
   const clearing = clearCache()
   await clearCache()
-  expect(notice.value?.title).toBe('正在清理')
+  expect(told()).toBe('正在清理')
   answer()
   await clearing
-  expect([notice.value?.title, storage.get('token')]).toEqual(['缓存清理完成', 'token-27'])
+  expect([told(), storage.get('token')]).toEqual(['缓存清理完成', 'token'])
 })
 
 test.each([

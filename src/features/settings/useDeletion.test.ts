@@ -1,8 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { expect, test, vi } from 'vitest'
+import { fakeService, openPageWith, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
-import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { useDeletion } from './useDeletion'
 
@@ -10,15 +8,8 @@ const CANCEL = 'user/AddDelete/cancel'
 const own = { id: 6, name: '其他原因', type: 2 }
 const ready = { id: 1, name: '不需要了', type: 1 }
 
-beforeEach(() => {
-  $user.token = 'token-15'
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
-
 async function open(reply: object) {
+  signIn()
   const { asked } = fakeService({ [CANCEL]: reply })
   const page = await openPageWith('pages/module_my/closeReason', useDeletion)
   const goHome = vi.spyOn(pages, 'switchTab').mockResolvedValue(true)
@@ -29,7 +20,7 @@ async function open(reply: object) {
 test('a reason is needed; own words are kept while another one is chosen', async () => {
   const { next, isAsking, chosen, text, submit, asked } = await open({})
   next()
-  expect([isAsking.value, notice.value?.title]).toEqual([false, '请选择您的注销原因！'])
+  expect([isAsking.value, told()]).toEqual([false, '请选择您的注销原因！'])
   chosen.value = own
   next()
   expect(isAsking.value).toBe(true)
@@ -53,9 +44,9 @@ test.each([
   chosen.value = ready
   submit()
   await vi.advanceTimersByTimeAsync(1000)
-  expect(notice.value?.title).toBe(reply.msg)
+  expect(told()).toBe(reply.msg)
   expect(goHome).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1000)
   expect(goHome).toHaveBeenCalledTimes(times)
-  expect($user.token).toBe('token-15')
+  expect($user.token).toBe('token')
 })

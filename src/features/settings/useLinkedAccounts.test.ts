@@ -1,16 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
-import { $user } from '@/common/user'
+import { expect, test, vi } from 'vitest'
+import { fakeService, openPageWith, signIn } from '@/common/testing'
 import { dialog, dismissDialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { useLinkedAccounts } from './useLinkedAccounts'
 
-beforeEach(() => {
-  $user.token = 'token-15'
-})
-
 async function open(data: object) {
+  signIn()
   const { sent } = fakeService({ 'user/User/getSetupContent': { data } })
   const page = await openPageWith('pages/module_my/setupcontent', useLinkedAccounts)
   await vi.waitFor(() => expect(page.number.value).toBe('800015'))
@@ -41,7 +36,6 @@ test.each([
 })
 
 test('somebody who is not signed in is led to the log-in', async () => {
-  $user.token = ''
   const { sent } = fakeService()
   const { list } = await openPageWith('pages/module_my/setupcontent', useLinkedAccounts)
   await list.value[1].open()

@@ -1,13 +1,10 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { FakeAudio } from '@/common/testing/fakeAudio'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { expect, test, vi } from 'vitest'
+import { FakeAudio, fakeService, openPageWith } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { useAudio } from './useAudio'
 import { useTrack } from './useTrack'
 
 let sound: FakeAudio
-beforeEach(() => void vi.stubGlobal('Audio', FakeAudio))
 
 async function open() {
   const data = { title: '雨', picture: '/rain.png', link: 'https://velqa.example/rain.mp3' }

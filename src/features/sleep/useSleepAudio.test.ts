@@ -1,6 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { expect, test, vi } from 'vitest'
+import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
 import { setForeground } from '@/platform/app'
 import { dialog, dismissDialog } from '@/platform/messages'
@@ -9,10 +8,6 @@ import { useSleepAudio } from './useSleepAudio'
 
 const LIST = 'index/AudioLink/getPageList'
 const STATUS = 'user/Teen/getStatus'
-
-afterEach(() => {
-  $user.token = ''
-})
 
 const track = (id: number) => ({ id, img: '', title: '', author: '', reading: 0 })
 const tracks = (from: number, length: number) => Array.from({ length }, (_, at) => track(from + at))
@@ -51,19 +46,19 @@ test('a late list of the last category does not fill the new one', async () => {
   answers[3]()
   await vi.waitFor(() => expect(page.tracks.items.map(({ id }) => id)).toEqual([300]))
   answers[2]()
-  await new Promise((done) => setTimeout(done))
+  await settled()
   expect(page.tracks.items.map(({ id }) => id)).toEqual([300])
 })
 
 test('in teenage mode nothing plays and the arrow leads nowhere, until the account has left', async () => {
-  $user.token = 'token-15'
+  signIn()
   const { teenSatus, play } = await open({ [STATUS]: { data: { status: 1 } } })
   await vi.waitFor(() => expect(teenSatus.value).toBe(1))
   play(track(1))
   expect(dialog.value).toMatchObject({ content: '青少年模式下无法使用该功能', confirmText: '知道了' })
   dismissDialog()
   systemBack()
-  await new Promise((done) => setTimeout(done, 50))
+  await settled(50)
   expect(pages.top?.path).toBe('pages/module_home/sleepaudi')
 
   $user.token = ''

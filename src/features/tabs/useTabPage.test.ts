@@ -1,27 +1,14 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { expect, test, vi } from 'vitest'
+import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { setNetwork } from '@/platform/device/network'
-import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useTabPage } from './useTabPage'
 
-const settled = () => new Promise((done) => setTimeout(done, 5))
-
-beforeEach(() => {
-  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run))
-  localStorage.clear()
-  setNetwork('wifi')
-  Object.assign($user, { token: 'token', userinfo: { id: 27, identity_id: 1 } })
-})
-
 async function openTab(resume?: () => void) {
-  const service = fakeService(
-    { 'integral/TeacherLog/getNotice': { data: { teacher_integral: '扣除2分' } } },
-    { session: $user },
-  )
+  signIn(lea)
+  const service = fakeService({ 'integral/TeacherLog/getNotice': { data: { teacher_integral: '扣除2分' } } })
   const log: string[] = []
   const tab = await openPageWith('pages/my/my', () =>
     useTabPage({ tag: 'my', show: () => log.push('show'), refresh: () => log.push('refresh'), resume }),
@@ -68,7 +55,7 @@ test('without a network a pull says so and loads nothing; the page on top refres
   await pages.back()
   await settled()
   expect(log).toEqual(['show', 'refresh', 'show'])
-  expect(notice.value?.title).toBe('Velqa:网络连接断开，请检查网络设置')
+  expect(told()).toBe('Velqa:网络连接断开，请检查网络设置')
 })
 
 test('a page may take up a cut-off load its own way', async () => {

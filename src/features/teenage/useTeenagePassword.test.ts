@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
-import { dialog, dismissDialog, notice } from '@/platform/messages'
+import { fakeService, openPageWith, told } from '@/common/testing'
+import { dialog, dismissDialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { firstEntry } from './firstEntry'
 import { useTeenagePassword } from './useTeenagePassword'
@@ -36,7 +35,7 @@ test('a new password is entered twice, digit by digit the same', async () => {
   entry.value = '000123'
   await submit()
   expect(written()).toEqual([{ password: '000123' }])
-  expect([where(), notice.value?.title]).toEqual(['/pages/module_home/sleepaudi?id=1&curr=0', '青少年模式开启成功'])
+  expect([where(), told()]).toEqual(['/pages/module_home/sleepaudi?id=1&curr=0', '青少年模式开启成功'])
   expect(pages.stack.length).toBe(1)
 })
 
@@ -45,7 +44,7 @@ test('a refusal leaves the mode and the entry as they are', async () => {
   const { entry, submit } = await open(1, { [CREATE]: { code: 2, msg: '监管密码已设置' } })
   entry.value = '123456'
   await submit()
-  expect([where(), notice.value?.title]).toEqual([expect.stringContaining('teenageConfirmpass'), '监管密码已设置'])
+  expect([where(), told()]).toEqual([expect.stringContaining('teenageConfirmpass'), '监管密码已设置'])
 })
 
 test('after a reload the new password is entered anew', async () => {
@@ -70,5 +69,5 @@ test.each([
   answers[SWITCH] = { data: { check_result: true } }
   await submit()
   expect(written().at(-1)).toEqual({ password: '12', status: target })
-  expect([where(), notice.value?.title]).toEqual([page, toast])
+  expect([where(), told()]).toEqual([page, toast])
 })

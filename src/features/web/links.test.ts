@@ -1,14 +1,10 @@
 import { expect, test } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
-import { $user } from '@/common/user'
-import { notice } from '@/platform/messages'
+import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { openWebUrl, useAdvert } from './links'
 
 const COUPON = 'coupon/CouponTemplate/receiveExperienceV2'
 
-const settled = (ms = 5) => new Promise((done) => setTimeout(done, ms))
 const open = () => openPageWith('pages/utterance/utterance', useAdvert)
 
 test.each([
@@ -24,14 +20,14 @@ test.each([
 })
 
 test('an advert with a coupon counts the tap, gives the coupon once and leads to a request', async () => {
-  const { asked, answers } = fakeService({}, { session: $user })
-  $user.token = 'token'
+  const { asked, answers } = fakeService()
+  signIn()
   const openAdvert = await open()
   const advert = { id: 7, image: '', show_type: 4 }
 
   answers[COUPON] = { code: 2, msg: '已经领取过了' }
   await openAdvert(advert)
-  expect([notice.value?.title, pages.top?.path]).toEqual(['已经领取过了', 'pages/utterance/utterance'])
+  expect([told(), pages.top?.path]).toEqual(['已经领取过了', 'pages/utterance/utterance'])
 
   answers[COUPON] = { code: 1 }
   await Promise.all([openAdvert(advert), openAdvert(advert)])

@@ -1,9 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { app } from '@/platform/app'
 import { plugIn } from '@/platform/port'
 import { identifiers, phoneIds } from '.'
-
-beforeEach(() => localStorage.clear())
 
 const readAll = () => Promise.all(Object.values(identifiers).map((read) => read()))
 
