@@ -7,6 +7,7 @@ import type { $user } from '../src/common/user'
 import type { events } from '../src/platform/events'
 import type { pages } from '../src/platform/pages/stack'
 import type { Phone } from '../src/platform/standin/phone'
+import type { callEngines } from '../src/platform/vendors/callEngines'
 import type { Arrival } from '../src/platform/vendors/push/double'
 
 export { expect }
@@ -22,6 +23,7 @@ declare global {
     tools: typeof TOOLS
     app(state: 'background' | 'foreground'): void
     push(arrival: Arrival): void
+    callEngines: typeof callEngines
     device(offers: Partial<Phone>): Phone
   }
 }

@@ -7,7 +7,7 @@ export const withoutDoubles = (): Plugin => ({
   generateBundle(_, bundle) {
     for (const chunk of Object.values(bundle)) {
       const double =
-        chunk.type === 'chunk' && chunk.moduleIds.find((id) => /\/platform\/(standin\/|.*\/double\.)/.test(id))
+        chunk.type === 'chunk' && chunk.moduleIds.find((id) => /\/platform\/(standin|.*\/double)[./]/.test(id))
       if (double) this.error(`${double} belongs to the local build alone. Only src/platform/standin may import it.`)
     }
   },

@@ -1,6 +1,7 @@
 import { once } from 'node:events'
 import { createServer, type RequestListener, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { Rooms } from './calls/rooms'
 import { serveFolder } from './engine/files/folder'
 import { receive, sendJson } from './engine/http'
 import { createService } from './engine/service'
@@ -30,6 +31,7 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
   const sockets = await Sockets.listen(sessions, socketPort)
   const service = createService(subjects, sessions, sockets)
   const server = createServer()
+  const rooms = new Rooms(server)
   const serveApp = app ? await app(server) : serveFolder(dist ?? 'dist-standin', sockets.port)
   server.on('request', async (request, response) => {
     const site = service.subjects.sites[request.url?.split('/')[1] ?? '']
@@ -49,6 +51,7 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
     socketPort: sockets.port,
     close() {
       sockets.close()
+      rooms.close()
       server.close()
       server.closeAllConnections()
     },

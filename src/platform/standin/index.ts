@@ -3,6 +3,7 @@ import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import type { StorageKeys } from '@/platform/register'
 import { storage } from '@/platform/storage'
+import { callEngines } from '@/platform/vendors/callEngines'
 import { type Arrival, receive } from '@/platform/vendors/push/double'
 import { isFirstLoad, type Phone, phone, startPhone } from './phone'
 import { plugInDoubles } from './ports'
@@ -30,6 +31,7 @@ export async function prepareWindow() {
     storage: storedKeys,
     app: (state: 'background' | 'foreground') => setForeground(state === 'foreground'),
     push: (arrival: Arrival) => receive(arrival),
+    callEngines,
     /** Changes what the phone offers, and tells all of it. */
     device: ({ permissions, ...offers }: Partial<Phone> = {}) => {
       Object.assign(phone, offers)

@@ -1,6 +1,7 @@
 import { permissions } from '@/platform/device/permissions'
 import { share } from '@/platform/device/share'
 import { plugIn } from '@/platform/port'
+import { callEngines } from '@/platform/vendors/callEngines'
 import { captcha } from '@/platform/vendors/captcha'
 import { phoneIds } from '@/platform/vendors/identifiers'
 import { login } from '@/platform/vendors/login'
@@ -10,6 +11,7 @@ import { phone } from './phone'
 
 /** Puts the doubles behind the ports. A window that pretends to be a browser keeps what browsers have. */
 export function plugInDoubles() {
+  plugIn(callEngines, async () => (await import('@/platform/vendors/callEngines/double')).callEngines)
   plugIn(captcha, async () => (await import('@/platform/vendors/captcha/double')).captcha)
   plugIn(share, async () => (await import('@/platform/device/share/double')).share)
   if (phone.platform === 'web') return

@@ -1,0 +1,11 @@
+import type { CallEngines } from '..'
+import { Engine } from './engine'
+
+/** What each vendor says when the service has taken one out of the room. */
+const REMOVED = { netease: 30207, qiniu: 'KICKED_OUT', tencent: 1 }
+
+/** Windows on this machine really hear and see each other; the local service shows them the way. */
+export const callEngines: CallEngines = {
+  isAvailable: async () => true,
+  create: async (vendor, _settings, listeners) => new Engine(listeners, REMOVED[vendor]),
+}
