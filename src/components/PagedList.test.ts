@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest'
+import { h } from 'vue'
+import { openPageWith } from '@/common/testing/pages'
+import { usePagedList } from '@/common/use/usePagedList'
+import { pages } from '@/platform/pages/stack'
+import PagedList from './PagedList.vue'
+
+type Answer = { list: { id: number }[]; hasMore: boolean } | undefined
+
+async function open() {
+  const asked: ((answer: Answer) => Promise<unknown>)[] = []
+  const list = usePagedList<{ id: number }>({
+    key: ({ id }) => id,
+    load: () =>
+      new Promise((resolve) => {
+        asked.push((answer) => {
+          resolve(answer)
+          return new Promise((done) => setTimeout(done, 5))
+        })
+      }),
+  })
+  const draw = () =>
+    h('article', [h(PagedList, { list, emptyText: '暂无财务记录~' }, () => list.items.map(({ id }) => `第${id}笔`))])
+  await openPageWith('pages/module_my/about', () => {}, { draw })
+  return { list, asked, text: () => document.querySelector('article')?.textContent ?? '' }
+}
+
+test('nothing is called empty before it is known to be', async () => {
+  const { asked, text } = await open()
+  expect(text()).not.toContain('暂无')
+  await asked[0](undefined)
+  expect(text()).toContain('没有加载出来')
+
+  // Whoever comes back, perhaps from the log-in, does not have to ask again.
+  await pages.push('pages/module_my/coupons')
+  await pages.back()
+  await vi.waitFor(() => expect(asked).toHaveLength(2))
+  await asked[1]({ list: [], hasMore: false })
+  expect(text()).toBe('暂无财务记录~')
+})
+
+test('an entry that leaves an unfinished list empty makes room for the next ones', async () => {
+  const { list, asked, text } = await open()
+  await asked[0]({ list: [{ id: 1 }], hasMore: true })
+  expect(text()).toBe('第1笔轻轻上拉')
+  list.remove(1)
+  await vi.waitFor(() => expect(asked).toHaveLength(2))
+  await asked[1]({ list: [{ id: 2 }], hasMore: false })
+  expect(text()).toBe('第2笔暂无更多')
+})
