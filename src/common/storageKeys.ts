@@ -1,7 +1,10 @@
 import type { UserInfo } from './user/types'
 
-/** Every key of the phone's store and the type of its value. */
-export interface StorageKeys {
+/**
+ * Every key of the phone's store and the type of its value. What stands in this list belongs to the person and goes at
+ * a log-out. Drafts do too, but wait for the person when their session has ended by itself.
+ */
+export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   // The session
   token: string
   userinfo: UserInfo | ''
@@ -9,8 +12,6 @@ export interface StorageKeys {
   client_id: string
   user_reg_time: string | number
   user_identity_id: number | ''
-  /** 1 after a listener's log-in; 2 once they have seen their notice. */
-  firstlogin: number
   cai_source_channel: string
   /** The click on an advertisement that led here. */
   pageclick_id: string
@@ -26,41 +27,19 @@ export interface StorageKeys {
   loginJourney: { state: string; source_channel: number; click_id: string; scope: string; from?: string }
   /** The invite code of whoever brought this person here. */
   sharecode: string
-  // Hold the person's name, id or papers: removed at log-out.
+  /** Drafts of a person whose session has ended by itself. */
+  draftsSetAside: { owner: number; drafts: Record<string, unknown> }
+
+  // Hold the person's name, id or papers
   hcappurl: string
   hcxcxurl: string
   appay_b_info: unknown
   appay_c_info: unknown
-  /** Drafts, each key followed by the conversation's id. */
-  [draft: `chatInput${string}`]: string | number
-
-  // Whether somebody was signed in (2) when a directory loaded its list, or not (1)
-  is_utterance_login: 1 | 2
-  is_supervision_login: 1 | 2
-  is_qtsutterance_login: 1 | 2
-
-  /** How many requests a tab page left unanswered when it hid. */
-  [requestQueue: `requestQueue_${string}`]: number
 
   /** The tab from which the messages were opened; a back leads there. */
   openRecommended: string
 
-  // What has been shown since the app was started, and when that was
-  popup_shown_page: number
-  forderails_isShowMatchingFloat: number
-  exam_isShowMatchingFloat: number
-  show_checkTagQuestion: number
-  show_experience: number
-  show_Invitation: number
-  show_qts_pup: number
-  is_getOldUserReturnList: number
-  experience_time: number
-  Invitation_time: number
-  qts_pup_time: number
-
   // Handed from page to page
-  /** 1 when a listener has logged out: the home tab reads its advertisements again. */
-  tologout_adnews: number
   /** "back" once a listener's page or chat was opened from a directory: the next refresh leaves the list alone. */
   utterance_back: 'back'
   utterance_back1: 'back'
@@ -71,7 +50,6 @@ export interface StorageKeys {
   match_order_id: number | string
   match_teacher_uid: number | string
   match_call_success: number
-
   /** The path of a chat that a payment in the browser came back to. */
   pay_chat_success: string
   order_sn: string
@@ -79,30 +57,69 @@ export interface StorageKeys {
   /** The help entry through which a listener opened a chat, and whether something was written there. */
   helpPage_id: string | number
   helpPage_send: number
+}
+
+/** What belongs to the phone, whoever uses it, by the type of its value. */
+const phoneKeys = {
+  /** 1 after a listener's log-in; 2 once they have seen their notice. */
+  firstlogin: Number,
+  /** 1 when a listener has logged out: the home tab reads its advertisements again. */
+  tologout_adnews: Number,
+
+  // Whether somebody was signed in (2) when a directory loaded its list, or not (1)
+  is_utterance_login: Number,
+  is_supervision_login: Number,
+  is_qtsutterance_login: Number,
+
+  // What has been shown since the app was started, and when that was
+  popup_shown_page: Number,
+  forderails_isShowMatchingFloat: Number,
+  exam_isShowMatchingFloat: Number,
+  show_checkTagQuestion: Number,
+  show_experience: Number,
+  show_Invitation: Number,
+  show_qts_pup: Number,
+  is_getOldUserReturnList: Number,
+  experience_time: Number,
+  Invitation_time: Number,
+  qts_pup_time: Number,
 
   // Rights on this phone: how often the reason for each was accepted (3: the system said yes), and
   // whether the last refusal can be undone in the phone's settings
-  CAMERA: number
-  RECORD_AUDIO: number
-  READ_EXTERNAL_STORAGE: number
-  CALL_PHONE: number
-  permissionID: number
+  CAMERA: Number,
+  RECORD_AUDIO: Number,
+  READ_EXTERNAL_STORAGE: Number,
+  CALL_PHONE: Number,
+  permissionID: Number,
 
   // The install
-  Xuid: number
-  widgetInfoversion: string
-  widgetInUrl: string
-  clientInfo: string
-  windowstatusBarHeight: number
-  windowWidth: number
-  windowHeight: number
+  Xuid: Number,
+  widgetInfoversion: String,
+  widgetInUrl: String,
+  clientInfo: String,
+  windowstatusBarHeight: Number,
+  windowWidth: Number,
+  windowHeight: Number,
   /** What coins cost, by product. */
-  velqadou: Record<string, unknown>
+  velqadou: Object as () => Record<string, unknown>,
   /** 1 once the service's advertising knows of this install. */
-  meiyouapp_num: number
+  meiyouapp_num: Number,
   /** Where the install was led from. */
-  pageNtype: string
-  pageNtypeUrl: string
-  oppoAppVersion: string
-  oppoAppAdolescents: number
+  pageNtype: String,
+  pageNtypeUrl: String,
+  oppoAppVersion: String,
+  oppoAppAdolescents: Number,
 }
+type PhoneKeys = { [Key in keyof typeof phoneKeys]: ReturnType<(typeof phoneKeys)[Key]> }
+
+/** How many requests a tab page left unanswered when it hid. */
+type QueueKeys = Record<`requestQueue_${string}`, number>
+
+/** What somebody has written and the service does not have yet, each key followed by the conversation's id or the form's name. */
+interface DraftKeys {
+  [chat: `chatInput${string}`]: string | number
+  [form: `formDraft_${string}`]: Record<string, unknown>
+}
+
+export const isPhoneKey = (key: string) => key in phoneKeys || key.startsWith('requestQueue_')
+export const isDraftKey = (key: string): key is keyof DraftKeys => /^(chatInput|formDraft_)/.test(key)

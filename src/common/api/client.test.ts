@@ -108,7 +108,7 @@ test('an ended session opens the log-in page once, until a reply has passed', as
   showLoading()
   expect(await Promise.all([api.POSTWALLET(), api.POSTWALLET()])).toEqual([false, false])
   expect(notice.value).toBeUndefined()
-  expect(session.setUserInfoStorage).toHaveBeenCalledExactlyOnceWith(false)
+  expect(session.setUserInfoStorage).toHaveBeenCalledExactlyOnceWith(false, 'expired')
   expect(opened).toEqual([])
   await vi.advanceTimersByTimeAsync(1000)
   expect(opened).toEqual(['pages/login/login'])

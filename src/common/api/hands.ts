@@ -9,8 +9,8 @@ export interface Hands {
     XAppPackage: string
     message_type: number
     versions: string
-    /** Signs the person out on this phone. */
-    setUserInfoStorage(record: false): void
+    /** Signs the person out on this phone. After an expired session they find their drafts again. */
+    setUserInfoStorage(record: false, ending?: 'expired'): void
   }
   /** `is_tokenPop`: somebody is being told, or has been told, that the account was signed in elsewhere. */
   store: { is_tokenPop: boolean }

@@ -53,7 +53,7 @@ export function settle(reply: Reply, session: string, road: Road): Answer {
     case ReplyCode.SessionInvalid:
       if (hasNewSession(session) || appConfig.loginModal) return false
       appConfig.loginModal = true
-      endSession()
+      endSession('expired')
       openLoginSoon(session)
       return false
 
@@ -104,9 +104,9 @@ export function hasNewSession(session: string) {
   return now !== '' && now !== session
 }
 
-function endSession() {
+function endSession(ending?: 'expired') {
   hideLoading()
-  hands.session.setUserInfoStorage(false)
+  hands.session.setUserInfoStorage(false, ending)
 }
 
 const LOGIN_DELAY_MS = 1000

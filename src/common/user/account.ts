@@ -1,6 +1,7 @@
 import { api } from '@/common/api'
 import { globalData } from '@/common/globalData'
 import { TabIndex } from '@/common/routes'
+import { isPhoneKey } from '@/common/storageKeys'
 import { store } from '@/common/store/state'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
@@ -8,6 +9,7 @@ import { tabs } from '@/platform/pages/tabs'
 import { storage } from '@/platform/storage'
 import { push } from '@/platform/vendors/push'
 import { appConfig } from '@/settings'
+import { bringDraftsBack, setDraftsAside } from './drafts'
 import { session } from './state'
 import { closeNativeObjView } from './tabGuard'
 import type { UserInfo } from './types'
@@ -22,11 +24,14 @@ export async function loginModal() {
   return false
 }
 
-export function setUserInfoStorage(record: false): void
+export function setUserInfoStorage(record: false, ending?: 'expired'): void
 export function setUserInfoStorage(record: UserInfo, token: string): void
-/** Signs a person in on this phone, or with false out. */
+/**
+ * Signs a person in on this phone, or with false out. After a session that has expired the same person finds their
+ * drafts again.
+ */
 export function setUserInfoStorage(record: UserInfo | false, token = '') {
-  if (!record) signOut()
+  if (!record) signOut(token === 'expired')
   else if (token) signIn(record, token)
 }
 
@@ -67,8 +72,10 @@ export function nameConsultTab(identity?: number) {
 }
 
 function signIn(record: UserInfo, token: string) {
+  const isNewcomer = Number(session.userinfo.id) !== Number(record.id)
   // Somebody else, without a log-out in between.
-  if (session.userinfo.id && Number(session.userinfo.id) !== Number(record.id)) forgetPrivateThings()
+  if (session.userinfo.id && isNewcomer) forgetPerson()
+  if (isNewcomer) bringDraftsBack(Number(record.id))
   session.token = token
   session.userinfo = record
   closeNativeObjView()
@@ -84,24 +91,25 @@ function signIn(record: UserInfo, token: string) {
   getUserInfo(record.id)
 }
 
-function signOut() {
+function signOut(hasExpired: boolean) {
+  const { id } = session.userinfo
+  resetSession()
+  // Nobody was signed in: what a log-in under way needs stays.
+  if (hasExpired && !id) return
+  if (hasExpired) setDraftsAside(Number(id))
+  forgetPerson(hasExpired ? ['draftsSetAside'] : [])
+}
+
+/** Nobody is signed in. */
+export function resetSession() {
   events.emit('tuichuToken', {})
   session.token = ''
   session.userinfo = {}
   session.client_id = ''
   for (const key of emptied) storage.set(key, '')
-  forgetPrivateThings()
 
   nameConsultTab()
   tabs.setBadge(TabIndex.Messages, '')
-}
-
-/** What the next person on this phone must not see: drafts, money, papers. */
-function forgetPrivateThings() {
-  store.wallet = {}
-  for (const key of storage.keys()) {
-    if (key.includes('chatInput') || removed.includes(key)) storage.remove(key)
-  }
 }
 
 const emptied = [
@@ -115,5 +123,9 @@ const emptied = [
   'pageclick_id',
 ] as const
 
-/** Where somebody's name, id or papers lie. */
-const removed: string[] = ['qssetupSource', 'hcappurl', 'hcxcxurl', 'appay_b_info', 'appay_c_info']
+/** The next person on this phone finds nothing of this one. */
+function forgetPerson(kept: readonly string[] = []) {
+  store.wallet = {}
+  const staying = [...emptied, ...kept]
+  for (const key of storage.keys()) if (!isPhoneKey(key) && !staying.includes(key)) storage.remove(key)
+}

@@ -20,23 +20,38 @@ beforeEach(() => {
   service = fakeService()
 })
 
+/** Keys of all kinds, some of which no version of the app has heard of. */
+function leaveTraces() {
+  const ofPerson = [
+    'pay_openid',
+    'userinfo_temporary',
+    'order_sn',
+    'hcappurl',
+    'appay_c_info',
+    'sharecode',
+    'unheard_of',
+  ]
+  const ofPhone = ['Xuid', 'CAMERA', 'requestQueue_home', 'widgetInfoversion']
+  const drafts = ['chatInput903', 'chatInput_sentAfter903', 'formDraft_report']
+  for (const key of [...ofPerson, ...ofPhone, ...drafts]) storage.set(key as 'token', 'private')
+  return { ofPhone, drafts }
+}
+const traces = () =>
+  storage
+    .keys()
+    .filter((key) => storage.get(key) !== '' && !['token', 'userinfo', 'set_uid', 'firstlogin'].includes(key))
+
 test('whoever signs out leaves nothing for the next person on this phone', () => {
   $user.setUserInfoStorage(lea, 'token')
   expect(tabBar.items[TabIndex.Consult].text).toBe('帮助')
-  expect(storage.get('firstlogin')).toBe(1)
-  for (const key of ['chatInput/chat/27', 'chatInput_textLineChange/chat/27', 'hcappurl', 'appay_c_info'] as const)
-    storage.set(key as 'token', 'private')
-  storage.set('Xuid', 57)
+  const { ofPhone } = leaveTraces()
   tabs.setBadge(TabIndex.Messages, '3')
   $store.wallet = { money: 100 }
 
   $user.setUserInfoStorage(false)
 
-  const kept = Object.entries({ ...localStorage }).filter(([, value]) => value !== '""')
-  expect(kept).toEqual([
-    ['velqa:firstlogin', '1'],
-    ['velqa:Xuid', '57'],
-  ])
+  expect(traces().sort()).toEqual(ofPhone.sort())
+  expect([storage.get('token'), storage.get('firstlogin')]).toEqual(['', 1])
   expect([$user.token, $user.userinfo, $store.wallet]).toEqual(['', {}, {}])
   expect(tabBar.items[TabIndex.Consult].text).toBe('咨询/倾诉')
   expect(tabBar.items[TabIndex.Messages].badge).toBe('')
@@ -49,6 +64,37 @@ test('whoever signs in while another person still is finds nothing of theirs; th
   expect(storage.get('chatInput903')).toBe('只有我知道')
   $user.setUserInfoStorage(lea, 'next')
   expect(storage.get('chatInput903')).toBeUndefined()
+})
+
+test.each([
+  ['the same person finds their drafts again', ann, true],
+  ['another one finds none', listener, false],
+])('after a session that expired %s', (_, next, isOwner) => {
+  $user.setUserInfoStorage(ann, 'token')
+  const { ofPhone, drafts } = leaveTraces()
+  $user.setUserInfoStorage(false, 'expired')
+  expect(traces().sort()).toEqual([...ofPhone, 'draftsSetAside'].sort())
+
+  // The app may have been closed before they come back.
+  $user.__init()
+  $user.setUserInfoStorage(next, 'next')
+  expect(traces().sort()).toEqual([...ofPhone, ...(isOwner ? drafts : [])].sort())
+})
+
+test('drafts that wait for somebody go when the account turns out to be signed in elsewhere', () => {
+  $user.setUserInfoStorage(ann, 'token')
+  storage.set('chatInput903', '只有我知道')
+  $user.setUserInfoStorage(false, 'expired')
+  $user.setUserInfoStorage(false)
+  $user.setUserInfoStorage(ann, 'next')
+  expect(storage.get('chatInput903')).toBeUndefined()
+})
+
+test('a refusal of somebody who is not signed in leaves the log-in that they have begun', () => {
+  storage.set('sharecode', 'friend7')
+  $user.setUserInfoStorage(false, 'expired')
+  $user.__init()
+  expect(storage.get('sharecode')).toBe('friend7')
 })
 
 test('somebody without an account is led from the messages tab to the log-in page, once', async () => {

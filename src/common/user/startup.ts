@@ -4,7 +4,7 @@ import type { Switches } from '@/common/store/switches'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
 import { storage } from '@/platform/storage'
-import { getUserInfo, jpushbine, nameConsultTab, setUserInfoStorage } from './account'
+import { getUserInfo, jpushbine, nameConsultTab, resetSession } from './account'
 import { channelOf } from './channels'
 import { meiyouAppActivate } from './install'
 import { session } from './state'
@@ -13,7 +13,8 @@ import { session } from './state'
 export function __init() {
   determineGetsystem()
   session.token = storage.get('token') ?? ''
-  if (!session.token) return setUserInfoStorage(false)
+  // What a log-in under way has left, or a session that expired, stays.
+  if (!session.token) return resetSession()
 
   session.userinfo = storage.get('userinfo') || {}
   if (session.isListener) nameConsultTab(session.userinfo.identity_id)

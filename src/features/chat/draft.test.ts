@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { session } from '@/common/user/state'
 import { storage } from '@/platform/storage'
 import { openDraft } from './draft'
 
@@ -26,14 +27,14 @@ test('texts that fail come back in the order in which they were written', () => 
   draft.text = '四'
   expect(kept('2')).toBe('一\n二\n三\n四')
 
-  settles[0](false)
-  settles[1](true)
   settles[2](false)
+  settles[1](true)
+  settles[0](false)
   expect(draft.text).toBe('一\n三\n四')
   expect(kept('2')).toBe('一\n三\n四')
 })
 
-test('another page of the conversation shows the same input, a log-out ends it for good', () => {
+test('another page of the conversation shows the same input, the next session what the store has for it', () => {
   const draft = openDraft('3')
   draft.text = '只说给你听'
   const settle = draft.take()
@@ -41,10 +42,14 @@ test('another page of the conversation shows the same input, a log-out ends it f
   draft.text = '还在写'
   expect(openDraft('3').text).toBe('还在写')
 
+  session.token = 'next'
   storage.remove('chatInput3')
   settle(false)
   expect(kept('3')).toBeUndefined()
   expect(openDraft('3').text).toBe('')
+  storage.set('chatInput3', '只说给你听\n还在写')
+  session.token = 'again'
+  expect(openDraft('3').text).toBe('只说给你听\n还在写')
 })
 
 test('a text that was saved although nobody heard of it leaves the input; a repeated one stays', async () => {

@@ -1,4 +1,5 @@
 import { reactive, toRaw } from 'vue'
+import { session } from '@/common/user/state'
 import { storage } from '@/platform/storage'
 import { toPlainText } from '@/platform/view/richText'
 
@@ -14,15 +15,24 @@ interface Draft {
   drop(mid: number, content: string): void
 }
 
+interface Sending {
+  place: number
+  text: string
+  newest?: number
+}
+
 const drafts = new Map<string, Draft>()
+/** With whose session the drafts above were opened. The next one reads anew what the phone's store has for it. */
+let opener = ''
 
 /**
  * What a person has written in a conversation and the service does not have yet. It outlives the page, and in the
- * phone's store the app. A log-out clears that store, and all of this with it.
+ * phone's store the app.
  */
 export function openDraft(mark_id: string): Draft {
-  const isKept = storage.get(keyOf(mark_id)) !== undefined
-  const draft = (isKept && drafts.get(mark_id)) || createDraft(mark_id)
+  if (opener !== session.token) drafts.clear()
+  opener = session.token
+  const draft = drafts.get(mark_id) ?? createDraft(mark_id)
   drafts.set(mark_id, draft)
   return draft
 }
@@ -31,20 +41,22 @@ const keyOf = (mark_id: string) => `chatInput${mark_id}` as const
 const doubtKeyOf = (mark_id: string) => `chatInput_sentAfter${mark_id}` as const
 
 function createDraft(mark_id: string): Draft {
+  const { token } = session
   const key = keyOf(mark_id)
   const doubtKey = doubtKeyOf(mark_id)
   const state = reactive({
     text: String(storage.get(key) ?? ''),
     /** On their way to the service, in the order of sending. */
-    unsent: [] as { text: string; newest?: number }[],
+    unsent: [] as Sending[],
   })
-  /** The front part of the input that failures have put back. */
-  let returned = ''
+  /** What failures have put back. It is the front part of the input, in the order of sending. */
+  let returned: Sending[] = []
+  let lastPlace = 0
   /** What stands in the input may have been saved after this message. */
   let savedAfter = storage.get(doubtKey)
 
   function keep() {
-    const all = join(...state.unsent.map(({ text }) => text), state.text)
+    const all = join(joinAll(state.unsent), state.text)
     put(key, all || undefined)
     put(doubtKey, all ? (state.unsent[0]?.newest ?? savedAfter) : undefined)
   }
@@ -59,18 +71,19 @@ function createDraft(mark_id: string): Draft {
     },
 
     take(newest) {
-      const sending = { text: state.text.trim(), newest }
+      const sending = { place: ++lastPlace, text: state.text.trim(), newest }
       state.unsent.push(sending)
-      state.text = returned = ''
+      state.text = ''
+      returned = []
       savedAfter = undefined
       keep()
 
       return (isSent) => {
-        const isSignedOut = storage.get(key) === undefined || drafts.get(mark_id) !== draft
         state.unsent = state.unsent.filter((other) => toRaw(other) !== sending)
-        if (isSignedOut) return
+        // Whatever the store keeps of it now is not ours to change.
+        if (token !== session.token) return
         if (!isSent) {
-          giveBack(sending.text)
+          giveBack(sending)
           savedAfter ??= newest
         }
         keep()
@@ -88,13 +101,16 @@ function createDraft(mark_id: string): Draft {
   }
   return draft
 
-  function giveBack(text: string) {
-    const isInFront = returned !== '' && state.text.startsWith(returned)
-    const since = isInFront ? state.text.slice(returned.length).replace(/^\n/, '') : state.text
-    returned = isInFront ? join(returned, text) : text
-    state.text = join(returned, since)
+  function giveBack(sending: Sending) {
+    const front = joinAll(returned)
+    const isInFront = front !== '' && state.text.startsWith(front)
+    const since = isInFront ? state.text.slice(front.length).replace(/^\n/, '') : state.text
+    returned = [...(isInFront ? returned : []), sending].sort((one, other) => one.place - other.place)
+    state.text = join(joinAll(returned), since)
   }
 }
+
+const joinAll = (sendings: Sending[]) => join(...sendings.map(({ text }) => text))
 
 function put(key: ReturnType<typeof keyOf>, value: string | number | undefined) {
   if (value === undefined) storage.remove(key)

@@ -55,13 +55,19 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
 
   async function sendText() {
     const text = text_inp.value.trim()
-    if (room.userinfo.identity_id === 0 && text.length > MAX_TEXT_LENGTH) {
+    const texts = room.userinfo.identity_id === 0 ? splitText(text) : [text]
+    if (texts.some(({ length }) => length > MAX_TEXT_LENGTH)) {
       return showToast(`超出最大字数${MAX_TEXT_LENGTH}限制`)
     }
     if (!text) {
       text_inp.value = ''
       return
     }
+    await Promise.all(texts.map(sendOne))
+  }
+
+  async function sendOne(text: string) {
+    text_inp.value = text
     const settle = draft.value.take(list.entries.findLast(({ mid }) => mid)?.mid || undefined)
     const quote = quoteshow.value ? quoterow.value : undefined
     const type = quote ? Kind.Quote : Kind.Text
@@ -160,6 +166,20 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     sendVoice,
     sendPictures,
   })
+}
+
+/**
+ * Nobody can type more than the limit, but several texts may have come back from a dead network: they go out as
+ * messages that fit, cut between the lines.
+ */
+function splitText(text: string) {
+  const texts: string[] = []
+  for (const line of text.split('\n')) {
+    const joined = [...texts.slice(-1), line].join('\n')
+    if (joined.length <= MAX_TEXT_LENGTH) texts.splice(-1, 1, joined)
+    else texts.push(line)
+  }
+  return texts.filter((part) => part.trim())
 }
 
 /** What the service itself has said since then. */

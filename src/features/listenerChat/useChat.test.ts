@@ -100,6 +100,21 @@ test.each([
   expect($store.send).not.toHaveBeenCalled()
 })
 
+test('texts that a dead network gave back can be sent, though together they are too long for one message', async () => {
+  const { chat, shown } = await openChat()
+  const answer = service.answers[SAVE]
+  service.answers[SAVE] = new Response('', { status: 502 })
+  const texts = ['一', '二', '三'].map((word) => word.repeat(80))
+  await Promise.all(texts.map((text) => send(chat, text)))
+  expect(chat.composer.text_inp).toBe(texts.join('\n'))
+
+  service.answers[SAVE] = answer
+  await chat.composer.sendText()
+  expect([shown(), chat.composer.text_inp]).toEqual([[`${texts[0]}\n${texts[1]}`, texts[2]], ''])
+  await send(chat, '长'.repeat(201))
+  expect([notice.value?.title, chat.composer.text_inp.length]).toEqual(['超出最大字数200限制', 201])
+})
+
 test('a text whose reply got lost stands in the list, and the partner hears of it', async () => {
   const { chat, shown } = await openChat()
   service.answers[SAVE] = ({ fields }) => {

@@ -55,11 +55,10 @@ export function useLogin() {
   /** Signs the person in on this phone, connects anew and leaves the page. */
   async function completeLogin({ token, user }: LoginReply, { toast, leave, delay, ...ending }: Ending) {
     showToast(toast, { icon: 'success' })
+    forgetParkedLogin()
+    $user.setUserInfoStorage({ ...user, id: user.id || Number(user.uid) }, token)
     if (ending.pay_openid) storage.set('pay_openid', ending.pay_openid)
     else if (ending.pay_openid === '') storage.remove('pay_openid')
-    forgetParkedLogin()
-
-    $user.setUserInfoStorage({ ...user, id: user.id || Number(user.uid) }, token)
     if (!ending.isInBrowser) $user.jpushbine(user)
     $user.registeredSource(2)
     // The new connection is bound with the new token, so it opens last.

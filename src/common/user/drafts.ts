@@ -1,0 +1,20 @@
+import { isDraftKey, type StorageKeys } from '@/common/storageKeys'
+import { storage } from '@/platform/storage'
+
+// Drafts lie in the phone's store, each under a key of its own, and belong to whoever is signed in. Chats keep theirs
+// through `features/chat/draft.ts`, forms through `use/useFormDraft.ts`.
+
+/** The session has ended while somebody was writing: what they wrote waits where nobody else looks. */
+export function setDraftsAside(owner: number) {
+  const keys = storage.keys().filter(isDraftKey)
+  const drafts = Object.fromEntries(keys.map((key) => [key, storage.get(key)]))
+  if (owner && keys.length) storage.set('draftsSetAside', { owner, drafts })
+}
+
+/** Somebody has signed in: their own drafts are there again, those of others are gone. */
+export function bringDraftsBack(person: number) {
+  const aside = storage.get('draftsSetAside')
+  for (const key of storage.keys()) if (isDraftKey(key) || key === 'draftsSetAside') storage.remove(key)
+  if (aside?.owner !== person) return
+  for (const [key, draft] of Object.entries(aside.drafts)) storage.set(key as keyof StorageKeys, draft as string)
+}
