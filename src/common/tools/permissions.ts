@@ -25,7 +25,7 @@ const DIAL = '该应用需要使用你的电话，以便进行拨打电话聊天
 export async function checkCallpermisionAuth(name: AndroidName, text = '') {
   const accepted = storage.get(name) ?? 0
   if (accepted >= 2) return true
-  const isAccepted = await showModal({ title: '温馨提示', content: text || '获取权限' })
+  const isAccepted = (await showModal({ title: '温馨提示', content: text || '获取权限' })) === true
   if (isAccepted) storage.set(name, accepted + 1)
   rememberWayOut(isAccepted)
   return isAccepted

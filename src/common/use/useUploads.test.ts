@@ -5,13 +5,17 @@ const settled = () => new Promise((done) => setTimeout(done))
 
 function openUploads() {
   const arrive = new Map<string, (path?: string) => void>()
-  const list = useUploads({ send: (file) => new Promise((resolve) => arrive.set(file, resolve)) })
-  return { ...list, arrive: (file: string, path?: string) => arrive.get(file)?.(path) }
+  const files = useUploads({
+    send: (file) => new Promise((resolve) => arrive.set(file, resolve)),
+    toAddress: (path) => `https://pictures.example${path}`,
+  })
+  return Object.assign(files, { arrive: (file: string, path?: string) => arrive.get(file)?.(path) })
 }
 
 test('saving waits for what still runs and keeps the order in which files were chosen', async () => {
-  const { add, keep, finish, arrive } = openUploads()
-  keep(['/old.jpg'], (path) => `https://pictures.example${path}`)
+  const files = openUploads()
+  const { add, finish, arrive } = files
+  files.value = ['/old.jpg']
   add(['a', 'b'])
   let saved: string[] | undefined
   finish().then((paths) => (saved = paths))

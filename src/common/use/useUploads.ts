@@ -1,6 +1,6 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 
-interface Upload {
+export interface Upload {
   id: number
   /** What can be shown at once: the copy on the phone, or the address of a picture that was there before. */
   preview: string
@@ -12,10 +12,17 @@ interface Upload {
 interface Options {
   /** Sends one file and gives its path on the service, or nothing when it did not arrive. */
   send(file: string): Promise<string | undefined>
+  /** Where a path can be seen. */
+  toAddress(path: string): string
 }
 
-/** Files on their way to the service, in the order chosen. Saving asks `finish()`, which waits for those that still run. */
-export function useUploads({ send }: Options) {
+export type Uploads = ReturnType<typeof useUploads>
+
+/**
+ * Files on their way to the service, in the order chosen. As a field of a form it counts as the list of their paths:
+ * that is kept in its draft, and sending waits until all have arrived.
+ */
+export function useUploads({ send, toAddress }: Options) {
   const uploads = reactive<Upload[]>([])
   const running = new Map<number, Promise<void>>()
   let lastId = 0
@@ -32,8 +39,26 @@ export function useUploads({ send }: Options) {
     running.set(upload.id, attempt)
   }
 
-  return {
+  function remove(upload: Upload) {
+    const place = uploads.indexOf(upload)
+    if (place >= 0) uploads.splice(place, 1)
+    running.delete(upload.id)
+  }
+
+  /** Empty for what has not arrived. What is set takes the place of all. */
+  const paths = computed({
+    get: () => uploads.map(({ path }) => path),
+    set(paths: string[]) {
+      for (const upload of [...uploads]) remove(upload)
+      for (const path of paths.filter(Boolean)) {
+        uploads.push({ id: ++lastId, preview: toAddress(path), path, state: 'done' })
+      }
+    },
+  })
+
+  return Object.assign(paths, {
     uploads,
+    remove,
 
     add(files: string[]) {
       for (const preview of files) {
@@ -42,25 +67,14 @@ export function useUploads({ send }: Options) {
       }
     },
 
-    /** Takes over what the service has already. */
-    keep(paths: string[], toAddress: (path: string) => string) {
-      for (const path of paths) uploads.push({ id: ++lastId, preview: toAddress(path), path, state: 'done' })
-    },
-
     retry(upload: Upload) {
       if (upload.state === 'failed') start(upload)
-    },
-
-    remove(upload: Upload) {
-      const place = uploads.indexOf(upload)
-      if (place >= 0) uploads.splice(place, 1)
-      running.delete(upload.id)
     },
 
     /** Every path in its order, once all have arrived; nothing when one has failed, which its state then shows. */
     async finish(): Promise<string[] | undefined> {
       while (running.size) await Promise.all(running.values())
-      if (uploads.every(({ state }) => state === 'done')) return uploads.map(({ path }) => path)
+      if (uploads.every(({ state }) => state === 'done')) return paths.value
     },
-  }
+  })
 }

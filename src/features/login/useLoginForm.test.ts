@@ -14,15 +14,15 @@ const PASSWORD = 'user/User/passwordLogin'
 async function open(answers = {}, mayEnter = () => true) {
   storage.set('sharecode', 'friend7')
   const made = await openSignedOut('pages/login/login', () => useLoginForm(mayEnter), answers)
-  Object.assign(made.page.form, { phone: '13800000015', code: ' 123456 ', password: ' moon 7' })
+  Object.assign(made.page.form.fields, { phone: '13800000015', code: ' 123456 ', password: ' moon 7' })
   return made
 }
 
 test('a code lets in: the session is there before the new connection, and the page beneath comes back', async () => {
   const { page, asked } = await open({ [CODE]: { msg: '登录成功', data: { token: 'new', user: { ...ann, id: 0 } } } })
   storage.set('token_temporary', 'somebody’s')
-  page.onLogin()
-  await page.onLogin()
+  page.form.submit()
+  await page.form.submit()
   await wait()
   expect(asked(CODE)).toEqual([
     expect.objectContaining({ phone: '13800000015', code: '123456', invite_code: 'friend7', client_type: 3 }),
@@ -38,7 +38,7 @@ test('a code lets in: the session is there before the new connection, and the pa
 test('a password is sent as it was typed, without the invite code', async () => {
   const { page, asked } = await open()
   page.changePageType('password')
-  await page.onLogin()
+  await page.form.submit()
   const [sent] = asked(PASSWORD)
   expect(sent).toMatchObject({ phone: '13800000015', password: ' moon 7' })
   expect(sent).not.toHaveProperty('invite_code')
@@ -51,15 +51,15 @@ test.each([
 ] as const)('in the mode %s %j is not sent', async (mode, typed, complaint) => {
   const { page, asked } = await open()
   page.changePageType(mode)
-  Object.assign(page.form, typed)
-  await page.onLogin()
-  expect([told(), page.wrong.value]).toEqual([complaint, Object.keys(typed)[0]])
+  Object.assign(page.form.fields, typed)
+  await page.form.submit()
+  expect([told(), page.form.wrong]).toEqual([complaint, Object.keys(typed)[0]])
   expect([...asked(CODE), ...asked(PASSWORD)]).toEqual([])
 })
 
 test('whoever has not agreed to the terms is not let in', async () => {
   const { page, asked } = await open({}, () => false)
-  await page.onLogin()
+  await page.form.submit()
   expect(asked(CODE)).toEqual([])
 })
 
@@ -69,17 +69,17 @@ test.each([
   [{ code: 0, msg: '验证码错误' }, [undefined, '验证码错误']],
 ])('%j brings no session and keeps what was typed', async (reply, messages) => {
   const { page } = await open({ [CODE]: reply })
-  await page.onLogin()
+  await page.form.submit()
   const question = dialog.value?.kind === 'modal' ? dialog.value.content : undefined
   expect([question, told()]).toEqual(messages)
   await wait(1000)
-  expect([$user.token, page.form.phone, page.isLoggingIn.value]).toEqual(['', '13800000015', false])
+  expect([$user.token, page.form.fields.phone, page.form.isBusy]).toEqual(['', '13800000015', false])
   expect(paths()).toHaveLength(2)
 })
 
 test('somebody who goes on meanwhile stays there, and does not come back to the form', async () => {
   const { page } = await open({ [CODE]: { data: { token: 'new', user: ann } } })
-  page.onLogin()
+  page.form.submit()
   await wait()
   pages.push('pages/module_my/about')
   await wait(2000)

@@ -1,13 +1,14 @@
-import { reactive, ref } from 'vue'
+import { ref } from 'vue'
 import { api } from '@/common/api'
-import { useOneAtATime } from '@/common/use/useOneAtATime'
+import type { Answer } from '@/common/api/reply'
+import type { LoginReply } from '@/common/api/user'
+import { useForm } from '@/common/use/useForm'
 import { $user } from '@/common/user'
+import { isMobileNumber } from '@/components/form/phone'
 import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { backUrl } from './backUrl'
 import { describeClient } from './client'
-import { isMobileNumber, isNumberInSequence } from './phone'
-import { useChecks } from './useChecks'
 import { readLogin, useLogin } from './useLogin'
 import { useSmsCode } from './useSmsCode'
 
@@ -18,16 +19,33 @@ export function useLoginForm(mayEnter: () => boolean) {
   const { title } = usePage()
   const { completeLogin } = useLogin()
   const page = ref<Mode>('phone')
-  const form = reactive({ phone: '', code: '', password: '', invite_code: '' })
-  const { wrong, passes } = useChecks(form)
-  const sms = useSmsCode({ type: 'login', phone: () => form.phone, takesAnyNumber: true })
+
+  const form = useForm({
+    fields: { phone: '', code: '', password: '', invite_code: '' },
+    checks: ({ phone, code, password }) => [
+      [isMobileNumber(phone) || isNumberInSequence(phone), 'phone', '手机号格式错误'],
+      [page.value !== 'phone' || code, 'code', '请输入短信验证码'],
+      [page.value !== 'password' || password, 'password', '请输入密码'],
+    ],
+    mayGo: mayEnter,
+    async send({ phone, code, invite_code }): Promise<Answer<Partial<LoginReply>>> {
+      const client = await describeClient()
+      if (page.value === 'phone') return api.POSTLOGINPHONE({ phone, code, invite_code, ...client })
+      // It goes as it was typed, blanks included.
+      const { password } = form.fields
+      return api.POSTPCLOGIN({ phone, password, ...client })
+    },
+    isTaken: (reply) => readLogin(reply) !== undefined,
+    onTaken: ({ msg, data }) => completeLogin(data as LoginReply, { toast: msg, leave: backUrl, delay: 1000 }),
+  })
+  const sms = useSmsCode({ type: 'login', phone: () => form.fields.phone, takesAnyNumber: true })
 
   onLoad(() => {
     changePageType('phone')
     $user.stopPlay()
   })
   onShow(() => {
-    form.invite_code = storage.get('sharecode') ?? ''
+    form.fields.invite_code = storage.get('sharecode') ?? ''
   })
 
   function changePageType(mode: Mode) {
@@ -35,28 +53,11 @@ export function useLoginForm(mayEnter: () => boolean) {
     title.value = mode === 'phone' ? '手机号登录' : '账号密码登录'
   }
 
-  const [onLogin, isLoggingIn] = useOneAtATime(async () => {
-    const { phone, code, password } = form
-    const isReady = passes([
-      [isMobileNumber(phone) || isNumberInSequence(phone), 'phone', '手机号格式错误'],
-      [page.value !== 'phone' || code.trim(), 'code', '请输入短信验证码'],
-      [page.value !== 'password' || password, 'password', '请输入密码'],
-    ])
-    if (!isReady || !mayEnter()) return
-    const reply = await (page.value === 'phone' ? enterWithCode() : enterWithPassword())
-    const login = readLogin(reply)
-    if (reply && login) await completeLogin(login, { toast: reply.msg, leave: backUrl, delay: 1000 })
-  })
+  return { page, form, sms, changePageType }
+}
 
-  async function enterWithCode() {
-    const { phone, code, invite_code } = form
-    return api.POSTLOGINPHONE({ phone, code: code.trim(), invite_code, ...(await describeClient()) })
-  }
-
-  async function enterWithPassword() {
-    const { phone, password } = form
-    return api.POSTPCLOGIN({ phone, password, ...(await describeClient()) })
-  }
-
-  return { page, form, wrong, sms, changePageType, onLogin, isLoggingIn }
+/** The service's own numbers for trying things out: 1021234, and behind it 1 to 1100. */
+export function isNumberInSequence(text: string) {
+  const rest = text.match(/^1021234(\d+)$/)?.[1]
+  return rest !== undefined && Number(rest) >= 1 && Number(rest) <= 1100
 }

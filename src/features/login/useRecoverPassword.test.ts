@@ -6,7 +6,7 @@ const RECOVER = 'user/User/recoverPassword'
 
 async function open(answers = {}) {
   const made = await openSignedOut('pages/module_my/retrieve_pwd', useRecoverPassword, answers)
-  Object.assign(made.page.form, {
+  Object.assign(made.page.form.fields, {
     phone: '13800000015',
     code: '123456',
     password: 'moon-7',
@@ -22,11 +22,11 @@ test.each([
   [{ code: 2, msg: '验证码已过期' }, '验证码已过期', ['pages/home/home', 'pages/module_my/retrieve_pwd']],
 ])('%j is told, and only a new password leads back', async (reply, note, way) => {
   const { page } = await open({ [RECOVER]: reply })
-  page.recover()
+  page.form.submit()
   await wait()
   expect(told()).toBe(note)
   await wait(1000)
-  expect([paths(), page.form.code]).toEqual([way, '123456'])
+  expect([paths(), page.form.fields.code]).toEqual([way, '123456'])
 })
 
 test.each([
@@ -38,14 +38,14 @@ test.each([
   [{ confirm_password: 'moon-8' }, 'confirm_password', '密码与确认密码不一致'],
 ])('%j is not sent', async (typed, field, complaint) => {
   const { page, asked } = await open()
-  Object.assign(page.form, typed)
-  await page.recover()
-  expect([told(), page.wrong.value, asked(RECOVER).length]).toEqual([complaint, field, 0])
+  Object.assign(page.form.fields, typed)
+  await page.form.submit()
+  expect([told(), page.form.wrong, asked(RECOVER).length]).toEqual([complaint, field, 0])
 })
 
 test('without the tick nothing is sent', async () => {
   const { page, asked } = await open()
   page.isXY.value = false
-  await page.recover()
+  await page.form.submit()
   expect([page.isMissing.value, asked(RECOVER).length]).toEqual([true, 0])
 })

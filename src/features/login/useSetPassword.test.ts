@@ -16,7 +16,8 @@ async function open(answers = {}) {
     'user/User/getSetupContent': { data: { phone: '13800000015' } },
     ...answers,
   })
-  Object.assign(made.page.form, { code: '123456', password: ' moon-7 ', again: 'moon-7' })
+  await wait()
+  Object.assign(made.page.form.fields, { code: '123456', password: ' moon-7 ', again: 'moon-7' })
   return made
 }
 
@@ -29,7 +30,7 @@ test('a password needs a digit, a letter, something else and the right length', 
 test('after a change the person is signed out and finds the tab where they log in anew', async () => {
   const { page, asked } = await open({ [UPDATE]: { msg: '设置成功' } })
   expect(page.phone.value).toBe('13800000015')
-  page.save()
+  page.form.submit()
   await wait()
   expect(asked(UPDATE)).toEqual([{ sms_code: '123456', set_password: 'moon-7' }])
   expect([told(), $user.token, storage.get('token')]).toEqual(['设置成功', '', ''])
@@ -39,8 +40,8 @@ test('after a change the person is signed out and finds the tab where they log i
 
 test('a refusal changes nothing', async () => {
   const { page, asked } = await open({ [UPDATE]: { code: 3, msg: '请稍后再试' } })
-  await page.save()
-  expect([told(), $user.token, page.form.code]).toEqual(['请稍后再试', 'own', '123456'])
+  await page.form.submit()
+  expect([told(), $user.token, page.form.fields.code]).toEqual(['请稍后再试', 'own', '123456'])
   expect(asked('user/User/logout')).toEqual([])
 })
 
@@ -52,7 +53,7 @@ test.each([
   [{ password: 'moon77', again: 'moon77' }, 'password', '密码必须由数字、字母、特殊字符组合,请输入6-16位'],
 ])('%j is not sent', async (typed, field, complaint) => {
   const { page, asked } = await open()
-  Object.assign(page.form, typed)
-  await page.save()
-  expect([told(), page.wrong.value, asked(UPDATE).length]).toEqual([complaint, field, 0])
+  Object.assign(page.form.fields, typed)
+  await page.form.submit()
+  expect([told(), page.form.wrong, asked(UPDATE).length]).toEqual([complaint, field, 0])
 })

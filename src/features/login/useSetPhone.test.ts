@@ -15,7 +15,7 @@ async function open(answers = {}, query: Record<string, string> = { type: 'login
   storage.set('token_temporary', 'parked')
   storage.set('userinfo_temporary', { ...ann, id: 0, is_phone: 0 })
   const made = await openSignedOut('pages/module_my/set_phone', useSetPhone, answers, query)
-  Object.assign(made.page.form, { phone: '13800000015', sms_code: '123456' })
+  Object.assign(made.page.form.fields, { phone: '13800000015', sms_code: '123456' })
   return made
 }
 
@@ -26,8 +26,8 @@ test.each([
   [{ code: 407, data: { token: 'joined', user: ben } }, ['joined', 1001]],
 ])('%j ends the log-in that waits, and later ones are changes of the number', async (reply, session) => {
   const { page, sent } = await open({ [UPDATE]: reply })
-  page.bind()
-  await page.bind()
+  page.form.submit()
+  await page.form.submit()
   await wait()
   expect([$user.token, $user.userinfo.id]).toEqual(session)
   expect([parked(), told()]).toEqual([undefined, '绑定成功'])
@@ -35,17 +35,17 @@ test.each([
   expect(tokens()).toEqual(['parked'])
   await wait(1000)
   expect(paths()).toEqual(['pages/my/my'])
-  page.bind()
+  page.form.submit()
   await wait()
   expect(tokens()).toEqual(['parked', session[0]])
 })
 
 test('a wrong code leaves the log-in waiting, a refused token ends it', async () => {
   const { page, answers } = await open({ [UPDATE]: { code: 0, msg: '验证码错误' } })
-  await page.bind()
-  expect([parked(), page.form.sms_code, $user.token]).toEqual(['parked', '123456', ''])
+  await page.form.submit()
+  expect([parked(), page.form.fields.sms_code, $user.token]).toEqual(['parked', '123456', ''])
   answers[UPDATE] = { code: 401 }
-  await page.bind()
+  await page.form.submit()
   expect(parked()).toBeUndefined()
 })
 
@@ -58,15 +58,15 @@ test('leaving gives the log-in up, after a question, also while a number is bein
   expect([dialog.value, parked(), pages.isTop('pages/module_my/set_phone')]).toEqual([undefined, 'parked', true])
   systemBack()
   if (dialog.value?.kind === 'modal') dialog.value.answer(true)
-  page.bind()
+  page.form.submit()
   await wait()
   expect([parked(), paths(), $user.token]).toEqual([undefined, ['pages/home/home'], ''])
-  expect(page.isBinding.value).toBe(false)
+  expect(page.form.isBusy).toBe(false)
 })
 
 test('a signed-in person changes the number and keeps the session', async () => {
   const { page } = await open({ [UPDATE]: { code: 407, data: { token: 'joined', user: ben } } }, {})
   $user.setUserInfoStorage(ann, 'own')
-  await Promise.all([page.bind(), wait(1000)])
+  await Promise.all([page.form.submit(), wait(1000)])
   expect([$user.token, paths()]).toEqual(['own', ['pages/my/my']])
 })

@@ -1,18 +1,17 @@
-import { reactive, ref } from 'vue'
+import { ref } from 'vue'
 import { api } from '@/common/api'
 import { post } from '@/common/api/client'
 import type { Answer } from '@/common/api/reply'
 import { tellFailure } from '@/common/api/success'
 import type { LoginReply } from '@/common/api/user'
+import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
-import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { isMobileNumber } from '@/components/form/phone'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
 import { onBack, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { forgetParkedLogin, parkedLogin } from './parked'
-import { isMobileNumber } from './phone'
-import { useChecks } from './useChecks'
 import { showBlocked, useLogin } from './useLogin'
 import { useSmsCode } from './useSmsCode'
 
@@ -25,10 +24,6 @@ export function useSetPhone() {
   const { query, title } = usePage()
   const { completeLogin } = useLogin()
   const leaveLater = useLeaveLater()
-  const form = reactive({ phone: '', sms_code: '' })
-  const { wrong, passes } = useChecks(form)
-  const sms = useSmsCode({ type: 'binding', phone: () => form.phone })
-
   /** Nobody is signed in yet. */
   const isPending = ref(query.type === 'login')
   if (isPending.value) title.value = '绑定手机号'
@@ -44,32 +39,41 @@ export function useSetPhone() {
     return isPending.value
   })
 
-  const [bind, isBinding] = useOneAtATime(async () => {
-    const fields = { phone: form.phone, sms_code: form.sms_code.trim() }
-    const isReady = passes([
-      [isMobileNumber(fields.phone), 'phone', '手机号格式错误'],
-      [fields.sms_code, 'sms_code', '请输入验证码'],
-    ])
-    if (!isReady) return
+  /** The attempt under way is one of them. */
+  let isLogin = false
 
-    const isLogin = isPending.value
-    const reply = await (isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields))
-    // The log-in has been given up meanwhile, or has expired.
-    if (isLogin && !isPending.value) return
-    if (!reply) return tellFailure(reply)
-    if (reply.code === BLOCKED) return showBlocked(reply.msg)
-    if (reply.code !== 1 && reply.code !== JOINED) return showToast(reply.msg)
-
-    const ending = { toast: '绑定成功', leave: () => pages.switchTab('pages/my/my'), delay: 1000 }
-    if (isLogin) {
-      const { token, user } = reply.code === JOINED ? (reply.data as LoginReply) : parkedLogin()
-      if (!token || !user) return showToast(reply.msg)
-      isPending.value = false
-      return completeLogin({ token, user }, ending)
-    }
-    showToast(ending.toast, { icon: 'success' })
-    await leaveLater(ending.leave, ending.delay)
+  const form = useForm({
+    fields: { phone: '', sms_code: '' },
+    checks: ({ phone, sms_code }) => [
+      [isMobileNumber(phone), 'phone', '手机号格式错误'],
+      [sms_code, 'sms_code', '请输入验证码'],
+    ],
+    send(fields): Promise<Answer<Partial<LoginReply>>> {
+      isLogin = isPending.value
+      return isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields)
+    },
+    isTaken(reply) {
+      // The log-in has been given up meanwhile, or has expired.
+      if (isLogin && !isPending.value) return false
+      if (reply && [1, JOINED].includes(reply.code)) return true
+      if (!reply) tellFailure(reply)
+      else if (reply.code === BLOCKED) showBlocked(reply.msg)
+      else showToast(reply.msg)
+      return false
+    },
+    async onTaken({ code, msg, data }) {
+      const ending = { toast: '绑定成功', leave: () => pages.switchTab('pages/my/my'), delay: 1000 }
+      if (isLogin) {
+        const { token, user } = code === JOINED ? data : parkedLogin()
+        if (!token || !user) return showToast(msg)
+        isPending.value = false
+        return completeLogin({ token, user }, ending)
+      }
+      showToast(ending.toast, { icon: 'success' })
+      await leaveLater(ending.leave, ending.delay)
+    },
   })
+  const sms = useSmsCode({ type: 'binding', phone: () => form.fields.phone })
 
   /** A wrong code leaves the log-in waiting; a token that the service refuses ends it. */
   async function bindParked(fields: object): Promise<Answer<Partial<LoginReply>>> {
@@ -101,5 +105,5 @@ export function useSetPhone() {
     isPending.value = false
   }
 
-  return { form, wrong, sms, bind, isBinding }
+  return { form, sms }
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openSignedOut, told, wait } from '@/common/testing/signedOut'
-import { isMobileNumber, isNumberInSequence, tidyPhone } from './phone'
+import { isMobileNumber, tidyPhone } from '@/components/form/phone'
+import { isNumberInSequence } from './useLoginForm'
 import { useSmsCode } from './useSmsCode'
 
 const CODE = 'system/Sms/getCode'

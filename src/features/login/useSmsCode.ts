@@ -3,9 +3,9 @@ import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
+import { isMobileNumber } from '@/components/form/phone'
 import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
-import { isMobileNumber } from './phone'
 
 const WAIT_S = 60
 

@@ -17,7 +17,7 @@ interface ModalDialog {
   confirmText: string
   cancelText: string
   showCancel: boolean
-  answer: (isConfirmed: boolean) => void
+  answer: (isConfirmed?: boolean) => void
 }
 
 interface ActionsDialog {
@@ -55,11 +55,11 @@ export function hideLoading() {
   if (notice.value?.kind === 'loading') notice.value = undefined
 }
 
-/** Asks; true when the person confirmed. */
+/** Asks; true when the person confirmed, false when they declined, nothing when they only closed the question. */
 export function showModal(
   options: Partial<Pick<ModalDialog, 'title' | 'confirmText' | 'cancelText' | 'showCancel'>> & { content: string },
 ) {
-  return ask<boolean>((id, answer) => ({
+  return ask<boolean | undefined>((id, answer) => ({
     id,
     kind: 'modal',
     title: '',
@@ -79,7 +79,7 @@ export function showActions(items: string[]) {
 /** A system back ends the open question without a choice. False when there was none. */
 export function dismissDialog() {
   const open = dialog.value
-  if (open?.kind === 'modal') open.answer(false)
+  if (open?.kind === 'modal') open.answer()
   else open?.answer(-1)
   return open !== undefined
 }

@@ -1,0 +1,153 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Answer } from '@/common/api/reply'
+import { openPageWith } from '@/common/testing/pages'
+import { ann } from '@/common/testing/people'
+import { $user } from '@/common/user'
+import { dialog, notice } from '@/platform/messages'
+import { pages, systemBack } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useForm } from './useForm'
+import { useUploads } from './useUploads'
+
+const ben = { ...ann, id: 16 }
+const settled = (ms = 5) => new Promise((done) => setTimeout(done, ms))
+const told = () => notice.value?.title
+
+beforeEach(() => $user.setUserInfoStorage(ann, 'own'))
+
+/** A card number with its bank, as the service holds it. */
+async function open(more: { held?: object | undefined; answer?: Answer } = {}) {
+  const world = {
+    held: { name: '小安', card: '' } as object | undefined,
+    answer: { code: 1, msg: '', data: {} } as Answer,
+    ...more,
+  }
+  const send = vi.fn(async (_: object) => world.answer)
+  const onTaken = vi.fn()
+  const arrive: ((path?: string) => void)[] = []
+  const photos = useUploads({ send: () => new Promise((done) => arrive.push(done)), toAddress: (path) => path })
+  const form = await openPageWith('pages/module_my/settlement', () =>
+    useForm({
+      fields: { name: '', card: '', photos },
+      read: async () => world.held,
+      checks: ({ name, card }) => [
+        [name, 'name', '请输入姓名'],
+        [card, 'card', '请输入卡号'],
+      ],
+      send,
+      onTaken,
+      draft: 'account',
+      subject: '收款账户',
+    }),
+  )
+  await settled()
+  return { form, photos, world, send, onTaken, arrive }
+}
+
+test('there is no form before its data; a page that is shown again asks once more', async () => {
+  const { form, world, send } = await open({ held: undefined })
+  await form.submit()
+  expect([form.state, send.mock.calls]).toEqual(['failed', []])
+  world.held = { name: '小安' }
+  await pages.push('pages/module_my/about')
+  await pages.back()
+  await vi.waitFor(() => expect([form.state, form.fields.name]).toEqual(['ready', '小安']))
+})
+
+test('the first fault is told and marked until something changes; blanks stay in the field and are not sent', async () => {
+  const { form, send } = await open()
+  form.fields.card = '  '
+  await form.submit()
+  expect([told(), form.wrong, form.field('card').wrong]).toEqual(['请输入卡号', 'card', true])
+  form.field('card')['onUpdate:modelValue'](' 6222 ')
+  expect(form.wrong).toBeUndefined()
+  await form.submit()
+  expect(send.mock.calls).toEqual([[{ name: '小安', card: '6222', photos: [] }]])
+  expect(form.fields.card).toBe(' 6222 ')
+})
+
+test('a refusal says why and keeps everything; what is taken is done, and one tap is one attempt', async () => {
+  const { form, world, send, onTaken } = await open({ answer: { code: 3, msg: '卡号不存在', data: {} } })
+  form.fields.card = '1'
+  await form.submit()
+  expect([told(), form.fields.card, form.isBusy, onTaken.mock.calls.length]).toEqual(['卡号不存在', '1', false, 0])
+  expect(storage.get('formDraft_account')).toEqual({ card: '1' })
+
+  world.answer = { code: 1, msg: '', data: {} }
+  onTaken.mockReturnValue(settled(20))
+  form.submit()
+  await settled()
+  expect(form.isBusy).toBe(true)
+  await form.submit()
+  expect(send).toHaveBeenCalledTimes(2)
+  expect(storage.get('formDraft_account')).toBeUndefined()
+})
+
+test('a later load fills only what is untouched', async () => {
+  const { form, world } = await open()
+  form.fields.card = '6222'
+  world.held = { name: '安然', card: '0000' }
+  await form.load()
+  expect(form.fields).toMatchObject({ name: '安然', card: '6222' })
+})
+
+test('sending waits for files on their way, and says so when one did not arrive', async () => {
+  const { form, photos, send, arrive } = await open({ held: { name: '小安', card: '1', photos: ['/old.jpg'] } })
+  photos.add(['blob:a', 'blob:b'])
+  const sending = form.submit()
+  // A load does not take away what is still on its way.
+  await form.load()
+  arrive[0]('/a.jpg')
+  arrive[1]()
+  await sending
+  expect([told(), send.mock.calls, photos.uploads.length]).toEqual(['有文件没有上传成功，请重试', [], 3])
+
+  photos.retry(photos.uploads[2])
+  arrive[2]('/b.jpg')
+  await form.submit()
+  expect(send.mock.calls[0]).toMatchObject([{ photos: ['/old.jpg', '/a.jpg', '/b.jpg'] }])
+})
+
+test('what was written is there again after a restart, pictures included, over what the service holds', async () => {
+  const first = await open({ held: { name: '小安', card: '1', photos: [] } })
+  first.form.fields.name = ''
+  first.photos.add(['blob:a', 'blob:b'])
+  first.arrive[0]('/a.jpg')
+  await settled()
+
+  const { form, photos } = await open({ held: { name: '小安', card: '2', photos: [] } })
+  expect(form.fields).toMatchObject({ name: '', card: '2', photos: ['/a.jpg'] })
+  expect(photos.uploads).toMatchObject([{ preview: '/a.jpg', state: 'done' }])
+})
+
+test('an open form keeps its words for whoever wrote them, through a session that expired; others find their own', async () => {
+  const { form, world } = await open()
+  form.fields.card = '6222'
+  await settled()
+  $user.setUserInfoStorage(false, 'expired')
+  $user.setUserInfoStorage(ann, 'next')
+  expect([form.fields.card, storage.get('formDraft_account')]).toEqual(['6222', { card: '6222' }])
+
+  world.held = { name: '本', card: '' }
+  $user.setUserInfoStorage(false, 'expired')
+  $user.setUserInfoStorage(ben, 'his')
+  expect([form.fields.card, form.state]).toEqual(['', 'loading'])
+  await settled()
+  expect([form.fields.name, form.fields.card, storage.get('formDraft_account')]).toEqual(['本', '', undefined])
+})
+
+test('a back with unsaved changes asks: closing the question changes nothing, giving up leaves without a trace', async () => {
+  const { form } = await open()
+  form.fields.card = '6222'
+  await settled()
+  systemBack()
+  expect(dialog.value).toMatchObject({ content: '您的收款账户有进行修改，未进行保存，是否进行保存？' })
+  systemBack()
+  await settled()
+  expect([dialog.value, pages.top?.path, form.fields.card]).toEqual([undefined, 'pages/module_my/settlement', '6222'])
+
+  systemBack()
+  if (dialog.value?.kind === 'modal') dialog.value.answer(false)
+  await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
+  expect(storage.get('formDraft_account')).toBeUndefined()
+})

@@ -1,0 +1,128 @@
+import { isRef, type Reactive, reactive, ref, shallowRef, watch } from 'vue'
+import type { Answer, Reply } from '@/common/api/reply'
+import { hasSucceeded } from '@/common/api/success'
+import { showModal, showToast } from '@/platform/messages'
+import { onBack, onLoad, onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { useFormDraft } from './useFormDraft'
+import { useOneAtATime } from './useOneAtATime'
+import type { Uploads } from './useUploads'
+
+/** The first one that is not fine is told, and its field marked. */
+export type Check<Field> = [isFine: unknown, field: Field, complaint: string]
+
+interface Options<Fields extends object, Data> {
+  /** As nobody has touched them yet. Files on their way (`useUploads`) count as the list of their paths. */
+  fields: Fields
+  /** What the service holds. No form before it is there; what comes later fills only what is untouched. */
+  read?(): Promise<Partial<Reactive<Fields>> | undefined | false | null>
+  /** Texts come without the blanks around them, here and in `send`. */
+  checks?(fields: Reactive<Fields>): Check<keyof Fields>[]
+  /** Asks the person once more. */
+  mayGo?(): unknown
+  send(fields: Reactive<Fields>): Promise<Answer<Data>>
+  /** Whether the service has taken it; if not, tells the person why. */
+  isTaken?(reply: Answer<Data>): boolean
+  /** The button stays busy until this has ended. */
+  onTaken?(reply: Reply<Data>): unknown
+  /** A name under which the phone keeps what is written, until it is taken. */
+  draft?: string
+  /** What is being changed, for the question that a back with unsaved changes asks. */
+  subject?: string
+}
+
+/** Checks and sends what a person fills in, once at a time, and loses none of it. `components/form/FormFrame.vue` draws it. */
+export function useForm<Fields extends object, Data = unknown>(options: Options<Fields, Data>) {
+  const { read, checks, mayGo, send, isTaken = hasSucceeded, onTaken, subject } = options
+  const page = usePage()
+  const fields = reactive(options.fields)
+  const files = Object.values(options.fields).filter(isUploads)
+  const state = ref<'loading' | 'ready' | 'failed'>(read ? 'loading' : 'ready')
+  /** What keeps it from being sent, until something changes. */
+  const wrong = shallowRef<keyof Fields>()
+  const forget = () => {
+    wrong.value = undefined
+  }
+  watch(fields, forget, { flush: 'sync' })
+
+  const draft = useFormDraft(fields as object, { name: options.draft, load: read && begin })
+  let round = 0
+
+  function begin() {
+    state.value = 'loading'
+    return load()
+  }
+  async function load() {
+    const own = ++round
+    if (state.value === 'failed') state.value = 'loading'
+    const loaded = await read?.().catch(console.warn)
+    if (own !== round) return
+    if (loaded) draft.fill(loaded)
+    if (state.value === 'loading') state.value = loaded ? 'ready' : 'failed'
+  }
+  if (read) onLoad(load)
+  // A log-in may have been missing, or the network.
+  onShow(() => state.value === 'failed' && load())
+
+  const [submit, isBusy] = useOneAtATime(async () => {
+    if (state.value !== 'ready') return
+    if (files.length) {
+      const paths = await Promise.all(files.map(({ finish }) => finish()))
+      if (paths.includes(undefined)) return showToast('有文件没有上传成功，请重试')
+    }
+
+    const trimmed = trim(fields)
+    const fault = checks?.(trimmed).find(([isFine]) => !isFine)
+    wrong.value = fault?.[1]
+    if (fault) return showToast(fault[2])
+    if (mayGo && !(await mayGo())) return
+
+    const settle = draft.take()
+    const reply = await send(trimmed)
+    if (!isTaken(reply)) return
+    settle()
+    await onTaken?.(reply as Reply<Data>)
+  })
+
+  onBack(() => {
+    if (!subject || !draft.isChanged()) return false
+    askToSave()
+    return true
+  })
+
+  async function askToSave() {
+    const content = `您的${subject}有进行修改，未进行保存，是否进行保存？`
+    const isWanted = await showModal({
+      title: '温馨提示',
+      content,
+      confirmText: '立即保存',
+      cancelText: '放弃修改',
+    })
+    if (isWanted) return submit()
+    // Whoever only closes the question goes on writing.
+    if (isWanted === undefined || !page.isTop()) return
+    draft.giveUp()
+    await pages.back()
+  }
+
+  /** For `v-bind` on the control that changes it. */
+  const field = <Name extends keyof Reactive<Fields>>(name: Name) => ({
+    modelValue: fields[name],
+    'onUpdate:modelValue': (value: Reactive<Fields>[Name]) => {
+      fields[name] = value
+    },
+    wrong: wrong.value === name,
+  })
+
+  return reactive({ state, wrong, isBusy, fields, field, load, submit })
+}
+
+const isUploads = (field: unknown): field is Uploads => isRef(field) && 'finish' in field
+
+function trim<Fields extends object>(fields: Fields) {
+  const trimmed = Object.entries(fields).map(([name, value]) => [
+    name,
+    typeof value === 'string' ? value.trim() : value,
+  ])
+  return Object.fromEntries(trimmed) as Fields
+}

@@ -1,0 +1,96 @@
+import { watch } from 'vue'
+import { session } from '@/common/user/state'
+import { storage } from '@/platform/storage'
+
+interface Options {
+  /** With a name the draft outlives the page and the app. */
+  name?: string
+  /** Reads what the service holds, for `fill`. Without it the form begins at once. */
+  load?(): unknown
+}
+
+/**
+ * What somebody fills in, from the first change until the service has taken it or they give it up. It is there again
+ * for this person only. For a form that is sent, `useForm` does all this.
+ */
+export function useFormDraft<Values extends object>(values: Values, { name, load }: Options = {}) {
+  const key = name && (`formDraft_${name}` as const)
+  const blank = copy(values)
+  /** As the service holds it. What differs has been changed by the person. */
+  let known: Values | undefined
+  let owner = session.userinfo.id
+
+  function findChanges() {
+    if (!known) return {}
+    const before = known
+    return pick(copy(values), (part, value) => !isSame(value, before[part]))
+  }
+
+  function keep() {
+    if (!key || !known || !session.token) return
+    const changes = findChanges()
+    if (Object.keys(changes).length) storage.set(key, changes)
+    else storage.remove(key)
+  }
+  watch(values, keep, { deep: true })
+
+  /** What the person has written stays. */
+  function fill(loaded: Partial<Values> = {}) {
+    const changes = findChanges()
+    const isFree = (part: keyof Values) => part in blank && !(part in changes)
+    const news = pick(copy(loaded), isFree)
+    const kept = (key && session.token && storage.get(key)) || {}
+    known = { ...(known ?? copy(values)), ...copy(loaded) }
+    Object.assign(values, news, pick(kept as Partial<Values>, isFree))
+  }
+
+  function reset() {
+    Object.assign(values, copy(blank))
+    known = undefined
+    if (load) load()
+    else fill()
+  }
+  if (!load) fill()
+
+  // Who logs in again finds their words, also on a page that has stayed open. Anybody else finds none.
+  watch(
+    () => session.userinfo.id,
+    (id) => {
+      if (!id) return
+      if (owner && owner !== id) reset()
+      else if (known) fill()
+      owner = id
+      keep()
+    },
+    { flush: 'sync' },
+  )
+
+  function settle(taken: Values) {
+    known = taken
+    keep()
+  }
+
+  return {
+    fill,
+    isChanged: () => Object.keys(findChanges()).length > 0,
+
+    /** For sending what stands there now. The result is called once the service has it; what is written since stays. */
+    take() {
+      const taken = copy(values)
+      return () => settle(taken)
+    },
+
+    /** The person does not want to keep it. */
+    giveUp: () => settle(copy(values)),
+  }
+}
+
+/** Reads through references too, so that files on their way count as the paths that they get. */
+const copy = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+function pick<Values extends object>(values: Values, isWanted: (part: keyof Values, value: unknown) => boolean) {
+  const parts = Object.entries(values).filter(([part, value]) => isWanted(part as keyof Values, value))
+  return Object.fromEntries(parts) as Partial<Values>
+}
