@@ -55,5 +55,5 @@ test('questions wait for each other, and a back is never a yes', async () => {
   question.answer(true)
   expect(dialog.value?.kind).toBe('actions')
   expect([dismissDialog(), dismissDialog(), dismissDialog()]).toEqual([true, true, false])
-  expect(await Promise.all([first, second, third])).toEqual([true, -1, false])
+  expect(await Promise.all([first, second, third])).toEqual([true, -1, undefined])
 })

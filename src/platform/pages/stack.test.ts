@@ -133,7 +133,7 @@ test('a system back ends an open question, then asks the page, then leaves it', 
   await open('order')
   const answer = showModal({ content: '保存？' })
   systemBack()
-  expect(await answer).toBe(false)
+  expect(await answer).toBeUndefined()
 
   keepsBack = true
   systemBack()
