@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { openPageWith } from '@/common/testing/pages'
+import { openPageWith, settled } from '@/common/testing'
 import { usePagedList } from '@/common/use/usePagedList'
 import { pages } from '@/platform/pages/stack'
 import PagedList from './PagedList.vue'
@@ -15,7 +15,7 @@ async function open() {
       new Promise((resolve) => {
         asked.push((answer) => {
           resolve(answer)
-          return new Promise((done) => setTimeout(done, 5))
+          return settled()
         })
       }),
   })

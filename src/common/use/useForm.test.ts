@@ -1,19 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Answer } from '@/common/api/reply'
-import { openPageWith } from '@/common/testing/pages'
-import { ann } from '@/common/testing/people'
+import { ann, ben, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
-import { dialog, notice } from '@/platform/messages'
+import { dialog } from '@/platform/messages'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useForm } from './useForm'
 import { useUploads } from './useUploads'
 
-const ben = { ...ann, id: 16 }
-const settled = (ms = 5) => new Promise((done) => setTimeout(done, ms))
-const told = () => notice.value?.title
-
-beforeEach(() => $user.setUserInfoStorage(ann, 'own'))
+beforeEach(() => signIn())
 
 /** A card number with its bank, as the service holds it. */
 async function open(more: { held?: object | undefined; answer?: Answer } = {}) {

@@ -68,7 +68,7 @@ test('whoever signs in while another person still is finds nothing of theirs; th
 
 test.each([
   ['the same person finds their drafts again', ann, true],
-  ['another one finds none', listener, false],
+  ['another one finds none', lea, false],
 ])('after a session that expired %s', (_, next, isOwner) => {
   $user.setUserInfoStorage(ann, 'token')
   const { ofPhone, drafts } = leaveTraces()

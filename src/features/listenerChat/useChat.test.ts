@@ -112,7 +112,7 @@ test('texts that a dead network gave back can be sent, though together they are 
   await chat.composer.sendText()
   expect([shown(), chat.composer.text_inp]).toEqual([[`${texts[0]}\n${texts[1]}`, texts[2]], ''])
   await send(chat, '长'.repeat(201))
-  expect([notice.value?.title, chat.composer.text_inp.length]).toEqual(['超出最大字数200限制', 201])
+  expect([told(), chat.composer.text_inp.length]).toEqual(['超出最大字数200限制', 201])
 })
 
 test('a text whose reply got lost stands in the list, and the partner hears of it', async () => {
