@@ -58,6 +58,7 @@ for (const vendor of vendors)
     await Promise.all([expectSilence(user), expectToHear(listener)])
     await listener.evaluate(() => engine.playSound('/static/2025/07/15/lastMinVoice.mp3'))
     await expectToHear(user)
+    expect(await heardFrom(listener, 'sound')).toContainEqual(['started'])
 
     await seePicture(user, '27')
     expect(await listener.evaluate(() => engine.setCamera(false))).toBe(false)
@@ -85,7 +86,9 @@ test('a lost network is told and mended; a closed window is out at once; nobody 
 
   await listener.evaluate(() => velqa.device({ network: 'none' }))
   await expectSilence(user)
+  expect(await listener.evaluate(() => engine.setCamera(true))).toBe(true)
   await listener.evaluate(() => velqa.device({ network: 'wifi' }))
+  await seePicture(user, '27')
   await Promise.all([expectToHear(user), expectToHear(listener)])
   expect(await heardFrom(listener, 'connection')).toEqual([['lost'], ['back']])
   expect([await heardFrom(user, 'personWent'), (await heardFrom(user, 'personCame')).length]).toEqual([[], 1])
@@ -105,6 +108,7 @@ test('no microphone outlives the call, and without the right to one people are i
   const page = await open({ as: 'android' })
   await create(page, 'netease')
   expect(await join(page, '15')).toBe(false)
+  expect(await page.evaluate(() => engine.setMicrophone(true))).toBe(false)
   await page.evaluate(() => engine.leave())
 
   await page.evaluate(() => velqa.device({ permissions: { microphone: 'granted' } }))

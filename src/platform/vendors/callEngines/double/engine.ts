@@ -19,7 +19,10 @@ export class Engine implements CallEngine {
   private readonly screens = new Screens()
   private stay?: Stay
   private sounds?: Sounds
+  private hasMicrophone = true
   private isFront = true
+  /** Counts what was asked of the camera: whatever opens for an earlier wish is closed again. */
+  private wishes = 0
   private isDestroyed = false
 
   constructor(
@@ -32,7 +35,8 @@ export class Engine implements CallEngine {
     this.stay?.end()
     this.stay = new Stay(entry, this.own, this.screens, this.listeners, this.removed)
     await this.stay.begin()
-    return this.own.microphone !== null
+    this.hasMicrophone = this.own.microphone !== null
+    return this.hasMicrophone
   }
 
   async leave() {
@@ -43,7 +47,7 @@ export class Engine implements CallEngine {
   async destroy() {
     this.isDestroyed = true
     await this.leave()
-    this.own.camera?.stop()
+    this.closeCamera()
     this.sounds?.close()
     this.screens.remove()
   }
@@ -52,7 +56,7 @@ export class Engine implements CallEngine {
     const { microphone } = this.own
     this.own.isMicrophoneOn = isOn
     if (microphone) microphone.enabled = isOn
-    return isOn
+    return isOn && this.hasMicrophone
   }
 
   async setLoudspeaker(isOn: boolean) {
@@ -63,11 +67,10 @@ export class Engine implements CallEngine {
 
   async setCamera(isOn: boolean) {
     // A phone opens one camera at a time.
-    this.own.camera?.stop()
-    this.own.camera = null
+    const wish = this.closeCamera()
     const camera = isOn && !this.isDestroyed ? await openCamera(this.isFront) : null
-    if (this.isDestroyed) camera?.stop()
-    else this.own.camera = camera
+    if (wish === this.wishes) this.own.camera = camera
+    else camera?.stop()
     this.screens.show(SELF, this.own.camera, this.isFront)
     await Promise.all(this.links.map((link) => link.send('camera')))
     this.stay?.send({ type: 'picture', isSeen: this.own.camera !== null })
@@ -86,15 +89,10 @@ export class Engine implements CallEngine {
 
   async playSound(address: string) {
     if (this.isDestroyed) return
-    this.sounds ??= new Sounds()
+    this.sounds ??= new Sounds((state) => this.listeners.sound(state))
     this.own.sounds = this.sounds.track
     await Promise.all(this.links.map((link) => link.send('sounds')))
-    try {
-      await this.sounds.play(address, () => this.listeners.sound('ended'))
-      this.listeners.sound('started')
-    } catch {
-      this.listeners.sound('failed')
-    }
+    await this.sounds.play(address)
   }
 
   async stopSounds() {
@@ -115,6 +113,12 @@ export class Engine implements CallEngine {
 
   async stopRelay(id: string) {
     this.listeners.relay(id, 'stopped')
+  }
+
+  private closeCamera() {
+    this.own.camera?.stop()
+    this.own.camera = null
+    return ++this.wishes
   }
 
   private get links() {

@@ -40,7 +40,7 @@ export class Link {
 
   /** To be called when one's own track of this line has changed. */
   async send(line: Line) {
-    await this.lineOf(line)?.sender.replaceTrack(this.own[line])
+    if (this.connection.signalingState !== 'closed') await this.lineOf(line)?.sender.replaceTrack(this.own[line])
   }
 
   adjustVolume() {
