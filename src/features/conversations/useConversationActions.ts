@@ -1,10 +1,12 @@
 import { computed, reactive, ref } from 'vue'
 import { TOOLS } from '@/common/tools'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { $user } from '@/common/user'
+import { introduce } from '@/features/chat/introduction'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { deleteConversation, deleteConversations, pinConversation, unpinConversation } from './changes'
-import type { Conversation } from './conversation'
+import { type Conversation, nameOf } from './conversation'
 
 interface Hands {
   /** The rows as they stand on the screen. */
@@ -29,9 +31,11 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
   const all_msg_num = computed(() => selected.value.size)
   const all_msg_select = computed(() => list().length > 0 && list().every(({ mark_id }) => selected.value.has(mark_id)))
 
-  const [open] = useOneAtATime(({ mark_tid, mark_fid, mark_id }: Conversation) =>
-    pages.push('pages/module_utterance/chat', { param: `/chat/${mark_tid}/${mark_fid}/${mark_id}` }),
-  )
+  const [open] = useOneAtATime((row: Conversation) => {
+    const { mark_tid, mark_fid, mark_id, picture } = row
+    introduce(mark_tid === $user.userinfo.id ? mark_fid : mark_tid, nameOf(row), picture)
+    return pages.push('pages/module_utterance/chat', { param: `/chat/${mark_tid}/${mark_fid}/${mark_id}` })
+  })
 
   function tap(row: Conversation) {
     if (show_batchDelete.value) toggle(row.mark_id)

@@ -6,6 +6,7 @@ import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
+import { introduce } from '@/features/chat/introduction'
 import { layerOf, openChat } from '@/features/chat/openChat'
 import { type TeacherCard, withTitles } from '@/features/listeners/card'
 import { useRecommendation } from '@/features/listeners/useRecommendation'
@@ -161,6 +162,7 @@ export function useDirectory(kind: Directory) {
     },
 
     async openChat(card: TeacherCard) {
+      introduce(card.id, card.name, card.picture)
       if (await openChat(card.id, { layer: layerOf(card, viewer.value) })) storage.set(kind.returnMark, 'back')
     },
   }

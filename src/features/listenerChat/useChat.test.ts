@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
 import { ann, fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
+import { introduce } from '@/features/chat/introduction'
 import type { SavedMessage } from '@/features/chat/message'
 import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
@@ -281,4 +282,18 @@ test('a payment comes back to its own chat only; a log-out leaves no word on the
   storage.remove('chatInput903')
   events.emit('tuichuToken', {})
   expect([shown(), chat.composer.text_inp, chat.state]).toEqual([[], '', 'loading'])
+})
+
+test('a chat begins with what the tapped row knew of its partner, and with nothing that it knew of others', async () => {
+  for (const [id, name] of [
+    [27, '小林老师'],
+    [28, ''],
+  ] as const) {
+    introduce(id, '小林老师', '/27.png')
+    const query = { param: PATH }
+    const chat = await openPageWith('pages/module_utterance/chat', () => useChat({ toBottom() {} }), { query })
+    expect(chat.room.to_userinfo.nickname).toBe(name)
+    await settled()
+    expect(chat.room.to_userinfo.nickname).toBe('林知夏')
+  }
 })

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { api } from '@/common/api'
 import { $user } from '@/common/user'
+import { recall } from '@/features/chat/introduction'
 import type { Room } from '@/features/chat/room'
 
 /** The partner, with what the own person has noted and what the service tells about them. */
@@ -66,7 +67,7 @@ export function useConversation() {
     const partner = ids.find((id) => id !== $user.userinfo.id)
     if (mark_id !== room.mark_id) Object.assign(room, createRoom(), { mark_id })
     if (partner && partner !== room.to_userinfo.id)
-      room.to_userinfo = { id: partner, nickname: '', headimg: '', identity_id: 0 }
+      room.to_userinfo = { id: partner, ...recall(partner), identity_id: 0 }
   }
 
   /** False when the service refuses the conversation, and has said why. */

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { $store } from '@/common/store'
 import { openPageWith } from '@/common/testing'
 import { $user } from '@/common/user'
+import { ownPage } from '@/platform/pages/page'
 import { type FloatPlace, useMatchingFloat } from './useMatchingFloat'
 
 const open = (type: FloatPlace) => openPageWith('pages/module_mind/fordetails', () => useMatchingFloat(type))
@@ -27,4 +28,16 @@ test('closed on one post it stays closed on the next; on a tab only for the life
     expect(float.isShow.value).toBe(false)
     expect((await open(type)).isShow.value).toBe(isBack)
   }
+})
+
+test('is small for as long as one reads further down', async () => {
+  const { page, float } = await openPageWith('pages/my/my', () => ({
+    page: ownPage(),
+    float: useMatchingFloat('messagePage'),
+  }))
+  const sizes = [0, 400, 900, 300, 0].map((top) => {
+    page.call('scroll', top)
+    return float.isScrol.value
+  })
+  expect(sizes).toEqual([false, true, true, true, false])
 })

@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
 import { $store } from '@/common/store'
-import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { onScroll, onShow } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
@@ -8,7 +7,8 @@ import { storage } from '@/platform/storage'
 /** The kinds of pages where it floats; the service switches each on by the same name. */
 export type FloatPlace = 'confessionPage' | 'messagePage' | 'treeHoleList' | 'treeHoleDetail' | 'psychTestList'
 
-const REST_MS = 1500
+/** Scrolled further, one reads: the float makes itself small until one is back at the top. */
+const TOP_PX = 20
 
 /** Closed on one of these, it stays closed on all of its kind until the app starts anew. */
 const closedKeys = {
@@ -18,10 +18,8 @@ const closedKeys = {
 
 /** When the way into quick matching floats over a page, and when it makes itself small. */
 export function useMatchingFloat(type: FloatPlace) {
-  const { timeout } = usePageScope()
   const isClosed = ref(false)
   const isScrol = ref(false)
-  let cancelRest = () => {}
   const key = type in closedKeys ? closedKeys[type as keyof typeof closedKeys] : undefined
 
   if (key) {
@@ -30,12 +28,8 @@ export function useMatchingFloat(type: FloatPlace) {
     })
   }
 
-  onScroll(() => {
-    cancelRest()
-    isScrol.value = true
-    cancelRest = timeout(() => {
-      isScrol.value = false
-    }, REST_MS)
+  onScroll((top) => {
+    isScrol.value = top > TOP_PX
   })
 
   return {

@@ -1,0 +1,2 @@
+/** Of what will stand where one waits; `talk` is a chat. */
+export type Shape = 'rows' | 'cards' | 'text' | 'talk'
