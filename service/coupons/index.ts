@@ -1,6 +1,7 @@
-import type { Subject } from '../engine/subject'
+import { done, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { type Goods, isCall } from '../prices/goods'
 
 declare module '../engine/world' {
   interface World {
@@ -8,11 +9,12 @@ declare module '../engine/world' {
   }
 }
 
-interface Coupon {
+export interface Coupon {
   id: number
   owner: number
   /** A gift has to be taken before it can be used. */
   isTaken: boolean
+  isUsed?: boolean
   /** Seconds since 1970. */
   ends_at: number
   price: number
@@ -20,18 +22,33 @@ interface Coupon {
   description: string
   limit_use_text: string
   tip: string
+  /** 0 everything, 1 packages, 2 calls, 3 text. */
   services_type: number[]
 }
 
 /** What people need not pay. */
 export const coupons: Subject = {
+  paths: {
+    'coupon/CouponUser/getPageListUseV2': signedIn(({ fields, me, world }) => {
+      const goods = world.goods[Number(fields.services_id)]
+      if (!goods) return done({ list: [], be_used: 0 })
+      const price = goods.price * countOf(fields, goods)
+      const own = Object.values(world.coupons).filter((one) => one.owner === me.id && one.isTaken && !one.isUsed)
+      const usable = own.filter((one) => !whyNot(one, goods, price)).sort((a, b) => b.price - a.price)
+      const list = Number(fields.tab) === 2 ? own.filter((one) => !usable.includes(one)) : usable
+      return done({
+        list: list.map((one) => ({ ...asChoice(one), is_select: one === usable[0] ? 1 : 0 })),
+        be_used: usable.length,
+      })
+    }),
+  },
   tables: () => ({ coupons: {} }),
   cast({ coupons }) {
+    const mine = { owner: 15, ends_at: nowInSeconds() + 7 * DAY_S }
     coupons[5001] = {
+      ...mine,
       id: 5001,
-      owner: 15,
       isTaken: false,
-      ends_at: nowInSeconds() + 7 * DAY_S,
       price: 20,
       min_price: 60,
       description: '林知夏老师赠送',
@@ -39,10 +56,45 @@ export const coupons: Subject = {
       tip: '领取后7天内有效',
       services_type: [2],
     }
+    const taken = { ...mine, isTaken: true, limit_use_text: '全部服务可用', tip: '', services_type: [0] }
+    coupons[5002] = { ...taken, id: 5002, price: 5, min_price: 15, description: '老朋友优惠券' }
+    coupons[5003] = { ...taken, id: 5003, price: 20, min_price: 50, description: '深夜陪伴优惠券' }
   },
 }
 
 const hasEnded = ({ ends_at }: Coupon) => ends_at < nowInSeconds()
+
+/** How many units are asked for; a package has a least number of them. */
+export const countOf = (fields: Record<string, unknown>, { least }: Goods) =>
+  least ? Math.max(least, Math.floor(Number(fields.purchase_num ?? fields.pc_num) || 0)) : 1
+
+/** Why a coupon cannot be used for what costs so much; empty when it can. */
+export function whyNot(coupon: Coupon, goods: Goods, price: number): string {
+  const kind = goods.least ? 1 : isCall(goods) ? 2 : 3
+  if (!coupon.isTaken || coupon.isUsed) return '优惠券已使用'
+  if (hasEnded(coupon)) return '优惠券已过期'
+  if (price < coupon.min_price) return `满${coupon.min_price}元可用`
+  if (!coupon.services_type.includes(0) && !coupon.services_type.includes(kind)) return coupon.limit_use_text
+  return ''
+}
+
+/** A coupon as payment sheets offer it. */
+function asChoice({ id, price, min_price, description, limit_use_text, ends_at }: Coupon) {
+  const [year, month, day] = new Date(ends_at * 1000).toLocaleDateString('sv').split('-')
+  return {
+    id,
+    price,
+    price_text: `￥${price}`,
+    price_text_cn: `${price}元`,
+    min_price_text: `满${min_price}元可用`,
+    description,
+    expir_reminder_text: ends_at - nowInSeconds() < 3 * DAY_S ? '即将过期' : '',
+    use_expire_time_text: `${year}.${month}.${day}前有效`,
+    limit_use_text,
+    type: 1,
+    countdown: Math.max(0, ends_at - nowInSeconds()) * 1000,
+  }
+}
 
 /** Gives the reason when the person cannot have it. */
 export function takeCoupon(world: World, me: Person, id: number): string {
@@ -57,8 +109,8 @@ export function takeCoupon(world: World, me: Person, id: number): string {
 export function couponCard(world: World, id = 0) {
   const coupon = world.coupons[id]
   if (!coupon) return
-  const { owner, isTaken, ends_at, ...shown } = coupon
+  const { owner, isTaken, isUsed, ends_at, ...shown } = coupon
   // 1 can be received, 2 can be used, 3 expired
-  const button = hasEnded(coupon) ? 3 : isTaken ? 2 : 1
+  const button = hasEnded(coupon) || isUsed ? 3 : isTaken ? 2 : 1
   return { ...shown, coupon_user_id: isTaken ? id : 0, button }
 }

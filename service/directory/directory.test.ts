@@ -41,7 +41,7 @@ test('filters narrow the list and combine', () => {
       { tag: '102,202' },
       (id) => ['挽回感情', '高考陪伴'].some((one) => people[id].listener?.subjects.includes(one as never)),
     ],
-    [{ label: '婚姻恋爱', tag: 1, service_type: 3 }, (id) => [2008].includes(id)],
+    [{ label: '婚姻恋爱', tag: 1, service_type: 3 }, (id) => [27, 2008].includes(id)],
     [{ label: '全部', tag: '', other: '不限', sex: '', service_type: 0 }, () => true],
     // A second tap on the chip takes its topic back.
     [{ label: '', tag: 1 }, () => true],

@@ -14,6 +14,7 @@ export const listeners: Entry[] = [
     introduction:
       '我自己也熬过一段整夜睡不着的日子，知道凌晨两点的安静有多吵。你不用先把话理顺，想到哪里说到哪里，哭一会儿也没关系，我不挂电话。',
     price: 2,
+    ways: ['text', 'voice', 'video'],
     helped: 3286,
     hours: 4120,
     rate: 99,

@@ -1,17 +1,167 @@
 import { inChat } from '../chat/conversation'
-import { done, type Subject } from '../engine/subject'
+import { countOf } from '../coupons'
+import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
+import { keepText } from '../engine/text'
+import type { Person } from '../engine/world'
+import { providerOrder } from '../payments/cashier'
+import { type Goods, isCall } from '../prices/goods'
+import { moveCoins } from '../wallet'
+import { createOrder, endOf, endType, goodsIn, markPaid, type Order, quote, running, whyNotPayable } from './order'
 
-/** Whatever is bought. Nothing can be yet, so nothing runs. */
+/** Whatever is bought, from the offer to the payment. */
 export const orders: Subject = {
   paths: {
-    'order/Order/getMarkOrder': inChat(() =>
-      done({
-        text_order: { msg: '' },
-        package_text_order: { status: 0, msg: '' },
-        text_pause_order: { pause_button: 1, pause_status_msg: '', pause_msg: '' },
-        call: { placing_phone: '', call_status: 0, call_package_status: 0 },
-        video: { status: 0 },
-      }),
-    ),
+    'order/Order/getMarkOrder': inChat(({ world, chat }) => {
+      const now = running(world, ...chat.members)
+      const find = (way: Goods['way'], isPackage: boolean) =>
+        now.find((order) => goodsIn(world, order).way === way && goodsIn(world, order).least > 0 === isPackage)
+      const text = find('text', false)
+      const textPackage = find('text', true)
+      const call = find('voice', false)
+      const callPackage = find('voice', true)
+      const video = find('video', false) ?? find('video', true)
+      const used = call ?? callPackage
+      return done({
+        text_order: { msg: text ? shortTime(endOf(text)) : '' },
+        package_text_order: {
+          status: textPackage ? 1 : 0,
+          msg: textPackage ? `文字套餐有效期至${shortTime(endOf(textPackage))}` : '',
+        },
+        text_pause_order: { pause_button: 0, pause_status_msg: '', pause_msg: '' },
+        call: {
+          placing_phone: world.people[chat.members[0]].phone,
+          call_status: call ? 1 : 0,
+          call_package_status: callPackage ? 1 : 0,
+          order_id: used?.order_id ?? '',
+          rtime: used ? `${used.minutes}分` : '',
+          ftime: used ? shortTime(endOf(used)) : '',
+        },
+        video: { status: video ? 1 : 0, time_minutes: video?.minutes ?? 0 },
+      })
+    }),
+
+    'order/Order/isOrder': signedIn(({ fields, me, world }) => {
+      const goods = world.goods[Number(fields.service_id)]
+      if (!goods) return refuse('该服务已下架', 0, { is_order_code: 1 })
+      if (goods.uid === me.id) return refuse('不能购买自己的服务', 0, { is_order_code: 1 })
+      const runs = running(world, me.id, goods.uid).some((order) => order.goods_id === goods.id)
+      if (runs && isCall(goods)) return refuse('您购买的通话服务还没有用完，可以直接拨打', 0, { is_order_code: 0 })
+      return done()
+    }),
+
+    'order/Order/getOrderConfirm': offered(({ fields, me, world }, goods) => {
+      const count = countOf(fields, goods)
+      const { fault, full_price, pay_price } = quote(world, me, goods, count, Number(fields.coupon_id) || 0)
+      if (fault) return refuse(fault)
+      const { headimg, nickname } = world.people[goods.uid]
+      return done({
+        teacher: { headimg, nickname, number: String(800_000 + goods.uid) },
+        confirm_service: {
+          name: { text: '文字', voice: '语音通话', video: '视频通话' }[goods.way],
+          service_package_name: goods.least ? goods.name : '',
+          service_minute: goods.minutes ? `${goods.minutes * count}分钟` : '',
+          service_day: goods.days ? `${goods.days}天` : '',
+          unit_price_des: goods.least ? `￥${goods.price}/次，${goods.least}次起购` : '',
+          discount_tip: '',
+        },
+        pay_price,
+        origin_price_show: pay_price < full_price ? full_price : '',
+        is_define: goods.least ? 1 : 0,
+        end_type: endType(goods),
+        order_category: isCall(goods) ? 1 : 0,
+        placing_phone: me.phone,
+        type: goods.way === 'text' ? 'W' : 'T',
+      })
+    }),
+
+    'order/Order/create': offered(({ fields, me, world }, goods) => {
+      const count = countOf(fields, goods)
+      const coupon_id = Number(fields.coupon_id) || 0
+      const { fault } = quote(world, me, goods, count, coupon_id)
+      if (fault) return refuse(fault)
+      const chat_id = Number(fields.chat_id) || 0
+      const order = createOrder(world, me, goods, {
+        count,
+        coupon_id,
+        chat_id,
+        note: keepText(fields.me_content ?? ''),
+      })
+      return done({ order_id: order.order_id, pay_status: order.pay_status })
+    }),
+
+    'order/Orders/getDetails': signedIn(({ fields, me, world }) => {
+      const order = ownOrder(fields.order_id, me, world)
+      if (!order) return refuse('订单不存在')
+      const goods = goodsIn(world, order)
+      return done({
+        order_data: {
+          order: {
+            order_id: order.order_id,
+            pay_status: order.pay_status,
+            pay_price: order.pay_price,
+            coupon_price: Math.round((order.full_price - order.pay_price) * 100) / 100,
+            end_type: endType(goods),
+            end_type_name: order.title,
+            cate: isCall(goods) ? 'T' : 'W',
+            type: isCall(goods) ? 'T' : 'W',
+            chat_time: order.minutes,
+          },
+        },
+      })
+    }),
+
+    'payment/Balance/pay': payable((call, order) => {
+      const { me, world } = call
+      if (!moveCoins(world, me, -order.pay_price, order.title)) return refuse('余额不足', 402)
+      markPaid(call, order)
+      return done()
+    }),
+    'payment/Wechat/wechatAppv2': payable((_, order) => done({ wechatApp: forProvider(order) })),
+    'payment/Alipay/app': payable((_, order) => done({ app: forProvider(order) })),
   },
+  tables: () => ({ orders: {} }),
+  payments: {
+    order(reach, { order_sn, result }) {
+      const order = reach.world.orders[order_sn]
+      if (result === 'paid') markPaid(reach, order)
+      else if (order.pay_status !== 1) order.pay_status = 0
+    },
+  },
+}
+
+type Signed = Call & { me: Person }
+
+/** For what somebody wants to buy. */
+function offered(handler: (call: Signed, goods: Goods) => ReturnType<typeof refuse>) {
+  return signedIn((call) => {
+    const goods = call.world.goods[Number(call.fields.service_id)]
+    return goods ? handler(call, goods) : refuse('该服务已下架')
+  })
+}
+
+/** For an own order with something left to pay. */
+function payable(handler: (call: Signed, order: Order) => ReturnType<typeof refuse>) {
+  return signedIn((call) => {
+    const { fields, me, world } = call
+    const order = ownOrder(fields.order_sn, me, world)
+    if (!order) return refuse('订单不存在')
+    if (order.pay_status === 1) return refuse('订单已支付', 403)
+    const fault = whyNotPayable(world, order)
+    if (fault) return refuse(`${fault}，请重新下单`)
+    if (order.pay_price > 0) return handler(call, order)
+    markPaid(call, order)
+    return refuse('无需支付', 403)
+  })
+}
+
+function ownOrder(id: unknown, me: Person, { orders }: Call['world']): Order | undefined {
+  const order = Object.hasOwn(orders, String(id)) ? orders[String(id)] : undefined
+  return order?.by === me.id ? order : undefined
+}
+
+const forProvider = ({ order_id, pay_price, title }: Order) => providerOrder(order_id, pay_price, title)
+
+function shortTime(seconds: number) {
+  const [date, time] = new Date(seconds * 1000).toLocaleString('sv').split(' ')
+  return `${date.slice(5)} ${time.slice(0, 5)}`
 }

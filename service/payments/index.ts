@@ -1,7 +1,8 @@
-import { reachOf } from '../engine/service'
+import { reachOf, type Service } from '../engine/service'
 import type { Subject } from '../engine/subject'
 import { pick } from '../engine/unknown'
 import type { Person, World } from '../engine/world'
+import { serveCashier } from './cashier'
 
 declare module '../engine/world' {
   interface World {
@@ -16,6 +17,8 @@ export interface Payment {
   kind: string
   by: number
   result: 'paid' | 'failed' | 'pending'
+  /** The provider keeps its notice back: the service hears of the result by the control `settle` alone. */
+  isHeld?: boolean
 }
 
 export const payments: Subject = {
@@ -23,17 +26,25 @@ export const payments: Subject = {
   controls: {
     settle(service, { order_sn, result }: Payment) {
       const payment = pick(service.world.payments, order_sn)
-      // A provider may tell the same twice; nobody gets anything twice.
-      if (payment.result === result) return {}
-      payment.result = result
-      service.subjects.payments[payment.kind]?.(reachOf(service), payment)
+      if (result === 'pending') payment.isHeld = true
+      else decide(service, payment, result)
       return {}
     },
   },
+  sites: { cashier: serveCashier },
 }
 
 export function expectPayment(world: World, kind: string, { id }: Person): Payment {
   const order_sn = `P${Date.now()}${Object.keys(world.payments).length}`
   world.payments[order_sn] = { order_sn, kind, by: id, result: 'pending' }
   return world.payments[order_sn]
+}
+
+/** The provider's notice. It may come twice; nobody gets anything twice. */
+export function decide(service: Service, payment: Payment, result: Payment['result']) {
+  if (payment.result === result || payment.result === 'paid') return
+  payment.result = result
+  const reach = reachOf(service)
+  service.subjects.payments[payment.kind]?.(reach, payment)
+  reach.send(payment.by, { type: 'pay', msg: result === 'paid' ? 'ok' : 'fail' })
 }

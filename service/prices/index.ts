@@ -1,5 +1,6 @@
 import { done, type Subject } from '../engine/subject'
 import type { Person } from '../engine/world'
+import { stock } from './goods'
 
 const FREE_FIRST_MINUTES = 5
 
@@ -20,6 +21,9 @@ export const prices: Subject = {
       })
     },
   },
+  tables: () => ({ goods: {} }),
+  cast: stock,
+  scenes: { crowd: stock },
 }
 
 export const sellsMinutes = (person?: Person): boolean => Boolean(person?.listener?.isMinuteCall)

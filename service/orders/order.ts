@@ -1,0 +1,134 @@
+import { partnerOf, tellChanged } from '../chat/conversation'
+import { kinds } from '../chat/message'
+import { whyNot } from '../coupons'
+import type { Reach } from '../engine/subject'
+import { DAY_S, nowInSeconds } from '../engine/time'
+import type { Person, World } from '../engine/world'
+import { expectPayment } from '../payments'
+import { type Goods, isCall } from '../prices/goods'
+
+declare module '../engine/world' {
+  interface World {
+    /** Whatever is bought, by its number. */
+    orders: Record<string, Order>
+  }
+}
+
+export interface Order {
+  order_id: string
+  /** The buyer, and who helps them. */
+  by: number
+  listener: number
+  goods_id: number
+  title: string
+  /** Units of a package, else 1. */
+  count: number
+  /** Of all units together; 0 where the days count. */
+  minutes: number
+  days: number
+  /** Yuan: before the coupon, and what is to be paid. */
+  full_price: number
+  pay_price: number
+  coupon_id: number
+  /** 1 paid, 0 failed, 2 neither yet. */
+  pay_status: 0 | 1 | 2
+  /** Seconds since 1970; 0 while it is not paid. */
+  created_at: number
+  paid_at: number
+  /** The message on whose card it was offered. */
+  chat_id: number
+  note: string
+}
+
+/** What some units of a service cost with a coupon, in yuan. A coupon that does not fit gives its reason. */
+export function quote(world: World, me: Person, goods: Goods, count: number, couponId: number) {
+  const full = toFen(goods.price) * count
+  const coupon = world.coupons[couponId]
+  const fault = couponId && (coupon?.owner === me.id ? whyNot(coupon, goods, full / 100) : '优惠券不存在')
+  const off = coupon && !fault ? toFen(coupon.price) : 0
+  return { fault: fault || '', full_price: full / 100, pay_price: Math.max(0, full - off) / 100 }
+}
+
+export const toFen = (yuan: number) => Math.round(yuan * 100)
+
+export function createOrder(
+  world: World,
+  me: Person,
+  goods: Goods,
+  order: Pick<Order, 'count' | 'coupon_id'> & Partial<Order>,
+) {
+  const { order_sn } = expectPayment(world, 'order', me)
+  const { full_price, pay_price } = quote(world, me, goods, order.count, order.coupon_id)
+  const created: Order = {
+    order_id: order_sn,
+    by: me.id,
+    listener: goods.uid,
+    goods_id: goods.id,
+    title: goods.name,
+    minutes: goods.minutes * order.count,
+    days: goods.days,
+    full_price,
+    pay_price,
+    pay_status: 2,
+    created_at: nowInSeconds(),
+    paid_at: 0,
+    chat_id: 0,
+    note: '',
+    ...order,
+  }
+  world.orders[order_sn] = created
+  return created
+}
+
+/** Why an order cannot be paid any more: its coupon may have gone into another one. */
+export function whyNotPayable(world: World, order: Order): string {
+  const coupon = world.coupons[order.coupon_id]
+  return coupon && whyNot(coupon, world.goods[order.goods_id], order.full_price)
+}
+
+/** Counts once, however it was paid and however often that is told. Its card says so, and both sides see it. */
+export function markPaid(reach: Reach, order: Order) {
+  if (order.pay_status === 1) return
+  const { world, send } = reach
+  const me = world.people[order.by]
+  order.pay_status = 1
+  order.paid_at = nowInSeconds()
+  me.has_paid = true
+  world.payments[order.order_id].result = 'paid'
+  if (world.coupons[order.coupon_id]) world.coupons[order.coupon_id].isUsed = true
+
+  const chat = Object.values(world.conversations).find(
+    ({ members }) => members.includes(order.by) && members.includes(order.listener),
+  )
+  if (!chat) return
+  const card = chat.messages.find(({ mid, type }) => mid === order.chat_id && type === kinds.order)
+  if (card) card.content = asPaid(card.content)
+  tellChanged({ send, chat, me, partner: partnerOf(world, chat, me) })
+}
+
+/** Cards are URI-encoded records. */
+function asPaid(content: string) {
+  try {
+    return encodeURIComponent(JSON.stringify({ ...JSON.parse(decodeURIComponent(content)), type: 1 }))
+  } catch {
+    return content
+  }
+}
+
+export const endOf = ({ paid_at, days }: Order) => paid_at + Math.max(1, days) * DAY_S
+
+/** What a person has paid for with a listener and not used up. */
+export const running = (world: World, by: number, listener: number) =>
+  Object.values(world.orders).filter(
+    (order) =>
+      order.by === by && order.listener === listener && order.pay_status === 1 && endOf(order) > nowInSeconds(),
+  )
+
+export const goodsIn = (world: World, { goods_id }: Order) => world.goods[goods_id]
+
+/** 1, 3 and 5 are used in a call; video has a kind of its own. */
+export const endType = (goods: Goods) => {
+  if (goods.way === 'video') return 10
+  if (isCall(goods)) return goods.least ? 3 : 1
+  return goods.least ? 4 : 2
+}
