@@ -1,6 +1,7 @@
 import { permissions } from '@/platform/device/permissions'
 import { share } from '@/platform/device/share'
 import { plugIn } from '@/platform/port'
+import { appPayment } from '@/platform/vendors/appPayment'
 import { callEngines } from '@/platform/vendors/callEngines'
 import { captcha } from '@/platform/vendors/captcha'
 import { phoneIds } from '@/platform/vendors/identifiers'
@@ -16,6 +17,7 @@ export function plugInDoubles() {
   plugIn(share, async () => (await import('@/platform/device/share/double')).share)
   if (phone.platform === 'web') return
   plugIn(permissions, async () => (await import('@/platform/device/permissions/double')).permissions)
+  plugIn(appPayment, async () => (await import('@/platform/vendors/appPayment/double')).appPayment)
   plugIn(phoneIds, async () => (await import('@/platform/vendors/identifiers/double')).phoneIds)
   plugIn(login, async () => (await import('@/platform/vendors/login/double')).login)
   plugIn(oneTap, async () => (await import('@/platform/vendors/oneTap/double')).oneTap)
