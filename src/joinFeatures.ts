@@ -6,6 +6,7 @@ import { callFrames } from './features/calls/frames'
 import { conversationFrames } from './features/conversations/frames'
 import { credentialFrames } from './features/credentials/frames'
 import { matchingFrames } from './features/matching/frames'
+import { checkOrderV } from './features/payment/checkOrder'
 import { paymentFrames } from './features/payment/frames'
 
 /** Without the connection's own kinds: one that no feature handles does not compile. */
@@ -17,7 +18,7 @@ const frames: FrameHandlers<Exclude<FrameType, ConnectionFrame>> = {
   ...credentialFrames,
 }
 
-const members: Partial<FromOtherFeatures> = {}
+const members: Partial<FromOtherFeatures> = { checkOrderV }
 
 /** What features do from the start, whichever page is open. All of it is part of the first file: what is large comes by `import()`. */
 export function joinFeatures() {

@@ -39,6 +39,10 @@ export interface AppEvents extends FrameEvents {
   /** Something paid for comes back to its chat: the conversation's path, with "/1/" and the kind of order behind it. */
   initChatPay: string
   initChatPay2: string
+  /** The listener's entries for which one pays are open: the help list reads itself anew. */
+  inithelpPay: Nothing
+  /** A call that is wanted has been paid for already. */
+  checkOrder_order_type: { service_id: number | string; mark_id: number | string; pages: string }
   /** A chat's content has changed through another page. */
   initChat: { msg?: string }
   /** A listener has given the partner a coupon. */

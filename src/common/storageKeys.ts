@@ -1,3 +1,4 @@
+import type { PayMethod } from './api/payment'
 import type { UserInfo } from './user/types'
 
 /**
@@ -52,8 +53,18 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   match_call_success: number
   /** The path of a chat that a payment in the browser came back to. */
   pay_chat_success: string
+  /** What is being paid, for pages on the way back from a provider. */
   order_sn: string
   pay_list_id: string | number
+  pay_payment: PayMethod
+  /** 1 a call, 2 a text. */
+  order_payTWtype: 1 | 2
+  pay_back_from_id: string | number
+  /** Where to go after a payment: "chat", "utterance", "train", "course", "packageDetails" or a short path. */
+  pay_back: string
+  pay_back2: string
+  /** Payments whose result has not been heard yet, by what they are for. */
+  openPayments: Record<string, { order_sn: string; payTWtype: 1 | 2; request: string; method: PayMethod }>
   /** The help entry through which a listener opened a chat, and whether something was written there. */
   helpPage_id: string | number
   helpPage_send: number

@@ -1,12 +1,25 @@
 import { post } from './endpoint'
 
+/** How people pay: in the app, in a browser, and with coins everywhere. */
+export type PayMethod = 'wechat_app' | 'alipay_app' | 'wx' | 'ali' | 'balance'
+
+interface OrderNumber {
+  order_sn: string
+}
+
+/** For the provider's app, which gets it as it is. */
+interface Prepared {
+  wechatApp?: unknown
+  app?: unknown
+}
+
 export const payment = {
-  POSTALIPAYAPP: post('payment/Alipay/app'),
+  POSTALIPAYAPP: post<OrderNumber, Prepared>('payment/Alipay/app'),
   POSTALIPAYWAP: post('payment/Alipay/wap'),
   POSTALIPAYWEB: post('payment/Alipay/web'),
   POSTAPPLEPAYAPP: post('payment/Apple/app'),
-  POSTBALANCEPAY: post('payment/Balance/pay'),
-  POSTWECHATAPP: post('payment/Wechat/wechatAppv2'),
+  POSTBALANCEPAY: post<OrderNumber>('payment/Balance/pay'),
+  POSTWECHATAPP: post<OrderNumber & { package_name: string }, Prepared>('payment/Wechat/wechatAppv2'),
   POSTWECHATMINI: post('payment/Wechat/wechatMini'),
   POSTWECHATWP: post('payment/Wechat/wechatMp'),
   POSTWECHATSCANPAY: post('payment/Wechat/wechatScan'),

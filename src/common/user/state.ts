@@ -14,9 +14,9 @@ export interface FromOtherFeatures {
   getUserYunxinCall(): void
   /** Completes purchases at Apple that were interrupted. */
   restore(): void
-  /** Whether this order may be placed now; tells the person when not. */
+  /** Whether this order may be placed now; false when the service refuses. The person is told why it is not true. */
   checkOrderV(
-    order: { service_id: number | string; mark_id: number | string; order_type?: number },
+    order: { service_id: number | string; mark_id?: number | string; order_type?: number | string },
     page?: string,
   ): Promise<boolean | undefined>
 }

@@ -1,0 +1,37 @@
+import { api } from '@/common/api'
+import { tellFailure } from '@/common/api/success'
+import { type FromOtherFeatures, session } from '@/common/user/state'
+import { whileSignedIn } from '@/common/user/whileSignedIn'
+import { events } from '@/platform/events'
+import { showModal, showToast } from '@/platform/messages'
+
+/**
+ * Whether this may be bought now. False when the service refuses, undefined when nothing was heard: either way the person
+ * has been told.
+ */
+export const checkOrderV: FromOtherFeatures['checkOrderV'] = async (
+  { service_id, mark_id = '', order_type },
+  pages = '',
+) => {
+  if (!service_id) return
+  const order = { service_id, mark_id, pages }
+  const reply = await whileSignedIn(api.POSTUSERCHATISORDERV(order))
+  if (!reply) {
+    if (reply === null || session.token) tellFailure(reply)
+    return
+  }
+  if (reply.code === 1) return true
+  if (reply.code === 0 && Number(reply.data?.is_order_code) !== 1) explain(reply.msg, order, order_type)
+  else showToast(reply.msg)
+  return false
+}
+
+/** A call that has been paid for already can be made: the chat offers it. */
+async function explain(
+  content: string,
+  order: { service_id: number | string; mark_id: number | string; pages: string },
+  kind?: number | string,
+) {
+  const isUnderstood = await showModal({ title: '温馨提示', content, confirmText: '我知道了' })
+  if (isUnderstood && [2, 4, 6].includes(Number(kind))) events.emit('checkOrder_order_type', order)
+}

@@ -1,0 +1,23 @@
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { showLoading } from '@/platform/messages'
+import { appPayment } from '@/platform/vendors/appPayment'
+import { appConfig } from '@/settings'
+import type { Executor } from '.'
+import { NOTHING_TO_PAY } from './codes'
+
+/** The service prepares the payment, then the provider's app takes over. */
+export const payInApp =
+  (method: 'wechat_app' | 'alipay_app'): Executor =>
+  async ({ order_sn }) => {
+    const isWechat = method === 'wechat_app'
+    const stopWaiting = showLoading('正在支付', { mask: true })
+    const request = isWechat
+      ? api.POSTWECHATAPP({ order_sn, package_name: appConfig.appPackage })
+      : api.POSTALIPAYAPP({ order_sn })
+    const reply = await request.finally(stopWaiting)
+    if (reply?.code === NOTHING_TO_PAY) return 'free'
+    if (!hasSucceeded(reply)) return reply === null ? 'unsent' : 'refused'
+    const prepared = isWechat ? reply.data.wechatApp : reply.data.app
+    return (await appPayment.pay(isWechat ? 'wxpay' : 'alipay', prepared)) ? 'reported' : 'unpaid'
+  }

@@ -1,0 +1,38 @@
+import type { PayMethod } from '@/common/api/payment'
+import { payInApp } from './app'
+import { payWithCoins } from './coins'
+
+/** How an attempt to pay has ended, as far as the phone can tell. */
+export type Outcome =
+  /** The service has been paid. */
+  | 'paid'
+  /** There was nothing to pay, or it had been paid before. */
+  | 'free'
+  /** The provider says that it was paid; the service may not know yet. */
+  | 'reported'
+  /** The provider failed, or the person cancelled there. */
+  | 'unpaid'
+  /** Too few coins. */
+  | 'short'
+  /** The service does not take this order any more, and has told why. */
+  | 'refused'
+  /** Nothing was heard, and nothing had been started. */
+  | 'unsent'
+  /** Nothing was heard: it may have been paid all the same. */
+  | 'unheard'
+
+export interface Order {
+  order_sn: string
+  /** 1 a call, 2 a text: told to the chat that the payment comes back to. */
+  payTWtype: 1 | 2
+}
+
+/** Pays an order that exists. Shows what the person has to see meanwhile, and tells nothing of the end. */
+export type Executor = (order: Order) => Promise<Outcome>
+
+/** A method is offered wherever its executor stands here. */
+export const executors: Partial<Record<PayMethod, Executor>> = {
+  balance: payWithCoins,
+  wechat_app: payInApp('wechat_app'),
+  alipay_app: payInApp('alipay_app'),
+}

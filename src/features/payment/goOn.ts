@@ -1,0 +1,43 @@
+import { TOOLS } from '@/common/tools'
+import { $user } from '@/common/user'
+import { events } from '@/platform/events'
+import { pages } from '@/platform/pages/stack'
+
+interface Paid {
+  /** The partner and the conversation that it was bought in. */
+  fid: string | number
+  mark_id: string | number
+  payTWtype: 1 | 2
+}
+
+/** Where a payment leads, as the page that began the purchase has written it down. */
+export async function goOn(where: string | undefined, paid: Paid) {
+  switch (where) {
+    case 'chat':
+      return backToChat(chatPath(paid))
+    case 'utterance':
+      events.emit('inithelpPay', {})
+      return pages.switchTab('pages/utterance/utterance')
+    case 'train':
+    case 'course':
+    case 'packageDetails':
+      return TOOLS.back()
+    case '':
+    case undefined:
+      return pages.switchTab('pages/home/home')
+    default:
+      return TOOLS.openUrl(where, '', 'reLaunch')
+  }
+}
+
+/** A conversation's path, with the kind of order that was paid in it. */
+export const chatPath = ({ fid, mark_id, payTWtype }: Paid) =>
+  `/chat/${$user.userinfo.id}/${fid}/${mark_id}/1/${payTWtype}`
+
+/** Who came by a link, or has reloaded, may have no chat beneath. */
+function backToChat(param: string) {
+  if (pages.stack.at(-2)?.path !== 'pages/module_utterance/chat')
+    return pages.replace('pages/module_utterance/chat', { param })
+  events.emit('initChatPay', param)
+  return pages.back()
+}

@@ -1,0 +1,71 @@
+import { computed, ref } from 'vue'
+import type { PayMethod } from '@/common/api/payment'
+import { app } from '@/platform/app'
+import { executors } from './executors'
+
+export interface Method {
+  id: 1001 | 1002 | 1003
+  title: string
+  type: PayMethod
+  tags?: { id: number; p: string }[]
+}
+
+export interface MethodRule {
+  /** Nothing is to be paid: coins alone. */
+  isFree?: boolean
+  /** Deposits and coins themselves are not paid with coins. */
+  withoutCoins?: boolean
+  /** "微信" in place of "微信支付". */
+  isShort?: boolean
+}
+
+const wechat = { id: 1001, title: '微信支付' } as const
+const alipay = { id: 1002, title: '支付宝支付' } as const
+const coins: Method = {
+  id: 1003,
+  title: 'Velqa豆支付',
+  type: 'balance',
+  tags: [
+    { id: 9000001, p: '充值赠Velqa豆' },
+    { id: 9000002, p: '充值越多赠送越多' },
+  ],
+}
+
+/** What Apple's phones may offer besides coins is bought through Apple. */
+const others: Record<typeof app.platform, Method[]> = {
+  android: [
+    { ...wechat, type: 'wechat_app' },
+    { ...alipay, type: 'alipay_app' },
+  ],
+  ios: [],
+  web: [
+    { ...wechat, type: 'wx' },
+    { ...alipay, type: 'ali' },
+  ],
+}
+
+export function listMethods({ isFree, withoutCoins, isShort }: MethodRule = {}): Method[] {
+  const outside = isFree ? [] : others[app.platform].filter(canPayWith)
+  const methods = withoutCoins && !isFree ? outside : [...outside, coins]
+  return isShort ? methods.map((one) => ({ ...one, title: one.title.replace('支付', '') })) : methods
+}
+
+/** WeChat keeps Alipay out of its own browser. */
+const canPayWith = ({ type }: Method) => type in executors && !(type === 'ali' && app.insideWechat)
+
+/** The methods of a sheet and the chosen one. `reset` goes back to the first: whatever changes the price does so. */
+export function useMethods(rule: () => MethodRule = () => ({})) {
+  const methods = computed(() => listMethods(rule()))
+  const standard = () => methods.value[0]?.type ?? 'balance'
+  const method = ref<PayMethod>(standard())
+  const reset = () => {
+    method.value = standard()
+  }
+  return { methods, method, reset }
+}
+
+/** As the progress of a payment names it. */
+export function nameOf(method: PayMethod) {
+  if (method === 'balance') return coins.title
+  return method === 'wx' || method === 'wechat_app' ? wechat.title : alipay.title
+}

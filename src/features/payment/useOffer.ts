@@ -1,0 +1,78 @@
+import { computed, reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import type { PayCoupon, Units } from '@/common/api/coupon'
+import type { OrderConfirm } from '@/common/api/order'
+import { $user } from '@/common/user'
+import { onShow } from '@/platform/pages/page'
+
+interface Wanted {
+  service_id: number | string
+  /** Empty when it is not sold by count. */
+  units: Units
+}
+
+/**
+ * What the service offers for the wanted count: the person's coupons, and with the chosen one the price. Only an offer
+ * that stands (`offer`) can be paid; `shown` may still be the last one.
+ */
+export function useOffer(wanted: () => Wanted) {
+  const coupons = reactive({
+    usable: [] as PayCoupon[],
+    unusable: [] as PayCoupon[],
+    /** How many can be used, as the service counts. */
+    count: 0,
+    chosen: undefined as PayCoupon | undefined,
+  })
+  const shown = ref<OrderConfirm>()
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  const offer = computed(() => (state.value === 'ready' ? shown.value : undefined))
+
+  /** The newest load: what an earlier one brings is for another count or coupon. */
+  let latest = 0
+
+  /** Reads coupons and price afresh; the service proposes a coupon. */
+  async function load() {
+    const own = begin()
+    const { service_id, units } = wanted()
+    const [usable, unusable] = await Promise.all(
+      ([1, 2] as const).map((tab) => api.POSTTCOUPONSLISTUSEV({ services_id: service_id, tab, ...units })),
+    )
+    if (own !== latest) return
+    if (!usable?.data || !unusable?.data) return fail()
+    coupons.usable = usable.data.list ?? []
+    coupons.unusable = unusable.data.list ?? []
+    coupons.count = Number(usable.data.be_used ?? coupons.usable.length)
+    coupons.chosen = coupons.usable.findLast((one) => Number(one.is_select))
+    await confirm(own)
+  }
+
+  /** The chosen coupon, tapped again, is left out. */
+  function choose(coupon: PayCoupon) {
+    coupons.chosen = coupon.id === coupons.chosen?.id ? undefined : coupon
+    return confirm(begin())
+  }
+
+  async function confirm(own: number) {
+    const { service_id, units } = wanted()
+    const reply = await api.POSTGETORDERCONFIRM({ service_id, coupon_id: coupons.chosen?.id ?? '', ...units })
+    if (own !== latest) return
+    if (!reply?.data) return fail()
+    shown.value = reply.data
+    state.value = 'ready'
+  }
+
+  function begin() {
+    state.value = 'loading'
+    return ++latest
+  }
+  function fail() {
+    state.value = 'failed'
+  }
+
+  // Who had to sign in comes back to it.
+  onShow(() => {
+    if (state.value === 'failed' && $user.token) load()
+  })
+
+  return { state, offer, shown, coupons, load, choose }
+}

@@ -1,0 +1,156 @@
+import { expect, test, vi } from 'vitest'
+import { ben, confirm, fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import { $user } from '@/common/user'
+import { leaveAccount } from '@/common/user/leave'
+import { events } from '@/platform/events'
+import { storage } from '@/platform/storage'
+import { appPayment } from '@/platform/vendors/appPayment'
+import { readOrderStatus } from './orderStatus'
+import { type PaySheet, usePayment } from './usePayment'
+
+const PAY = 'payment/Balance/pay'
+const DETAILS = 'order/Orders/getDetails'
+const silence = () => new Response(null, { status: 502 })
+const status = (pay_status: number) => ({ data: { order_data: { order: { pay_status } } } })
+
+interface Fields {
+  service_id: number
+  client_id?: string
+}
+const text: Fields = { service_id: 1, client_id: 'c1' }
+
+/** A sheet whose orders are called P1, P2 … Time stands still until it is moved. */
+async function openSheet(
+  answers: Parameters<typeof fakeService>[0] = {},
+  more: Partial<PaySheet<Fields>> = { isChecked: true, readStatus: readOrderStatus },
+) {
+  if (!$user.token) signIn()
+  const service = fakeService(answers)
+  const placed: Fields[] = []
+  const sheet = await openPageWith('pages/module_utterance/payService', () =>
+    usePayment<Fields>({
+      name: 'text',
+      placeOrder: async (fields) => ({ order_sn: `P${placed.push(fields)}`, payTWtype: 2 }),
+      ...more,
+    }),
+  )
+  vi.useFakeTimers()
+  const paid = () => service.asked(PAY).map(({ order_sn }) => order_sn)
+  return { ...sheet, ...service, placed, paid }
+}
+
+test('two taps are one order and one payment, and the sheet is busy until the result has been seen', async () => {
+  const { pay, stage, placed, paid } = await openSheet({ [DETAILS]: status(1) })
+  pay('balance', text)
+  pay('balance', text)
+  expect(stage.value).toBe('paying')
+  await settled(900)
+  expect(stage.value).toBe('checking')
+  await settled(200)
+  expect(stage.value).toBe('paid')
+  await pay('balance', text)
+  expect([placed.length, paid()]).toEqual([1, ['P1']])
+})
+
+test('coins whose answer is lost are asked about at once, until the service says how it stands', async () => {
+  const { pay, stage, answers, asked } = await openSheet({ [PAY]: silence, [DETAILS]: silence })
+  pay('balance', text)
+  await settled(7000)
+  expect(stage.value).toBe('checking')
+  expect(asked(DETAILS).length).toBe(3)
+  answers[DETAILS] = status(1)
+  await settled(4500)
+  expect(stage.value).toBe('paid')
+  expect(storage.get('openPayments')).toBeUndefined()
+})
+
+test('without a check the next tap pays the same order, and another wish is another order', async () => {
+  const onPaid = vi.fn()
+  const { pay, answers, placed, paid } = await openSheet({ [PAY]: silence }, { onPaid })
+  await pay('balance', text)
+  expect(told()).toContain('不会重复扣款')
+  answers[PAY] = { code: 403 }
+  expect(await pay('balance', { ...text, client_id: 'c2' })).toBe('free')
+  expect([paid(), onPaid.mock.calls.length]).toEqual([['P1', 'P1'], 1])
+
+  await pay('balance', { service_id: 2 })
+  expect([placed.length, paid().at(-1)]).toEqual([2, 'P2'])
+})
+
+test('with too few coins the order waits for the recharge; one that is refused is given up', async () => {
+  const { pay, stage, answers, paid } = await openSheet({ [PAY]: { code: 402 }, [DETAILS]: status(1) })
+  const run = pay('balance', text)
+  await settled()
+  confirm()
+  await settled(600)
+  await run
+  expect(paths().at(-1)).toBe('pages/module_my/skype')
+  expect(stage.value).toBe('ready')
+
+  answers[PAY] = { code: 0, msg: '订单已关闭' }
+  await pay('balance', text)
+  expect([stage.value, told()]).toEqual(['ready', '订单已关闭'])
+  answers[PAY] = {}
+  pay('balance', text)
+  await settled(1200)
+  expect([stage.value, paid()]).toEqual(['paid', ['P1', 'P1', 'P2']])
+})
+
+test('cancelled at WeChat, but paid: the late notice turns the open result', async () => {
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(false)
+  const { pay, stage, answers } = await openSheet({
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } },
+    [DETAILS]: status(2),
+  })
+  pay('wechat_app', text)
+  await settled(1200)
+  expect(stage.value).toBe('unfinished')
+  events.emit('payService_pay', { type: 'pay', msg: 'ok' })
+  await settled()
+  expect(stage.value).toBe('unfinished')
+  answers[DETAILS] = status(1)
+  events.emit('payService_pay', { type: 'pay', msg: 'ok' })
+  await settled()
+  expect(stage.value).toBe('paid')
+})
+
+test('what WeChat reports as paid has three seconds to reach the service', async () => {
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
+  const { pay, stage, answers } = await openSheet({
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } },
+    [DETAILS]: status(2),
+  })
+  pay('wechat_app', text)
+  await settled(2500)
+  expect(stage.value).toBe('checking')
+  answers[DETAILS] = status(1)
+  await settled(1700)
+  expect(stage.value).toBe('paid')
+})
+
+test('after a log-out nothing of the attempt reaches the next person', async () => {
+  let report = (_: boolean) => {}
+  vi.spyOn(appPayment, 'pay').mockReturnValue(new Promise((resolve) => (report = resolve)))
+  const { pay, stage, asked, placed } = await openSheet({
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } },
+  })
+  pay('wechat_app', text)
+  await settled()
+  leaveAccount()
+  signIn(ben, 'other')
+  expect([stage.value, storage.get('openPayments')]).toEqual(['ready', undefined])
+  report(true)
+  await settled(5000)
+  expect([stage.value, asked(DETAILS)]).toEqual(['ready', []])
+  pay('wechat_app', text)
+  await settled()
+  expect(placed.length).toBe(2)
+})
+
+test('a page that was reloaded in the middle asks for its result before it offers to pay again', async () => {
+  signIn()
+  storage.set('openPayments', { text: { order_sn: 'P7', payTWtype: 2, request: '{}', method: 'balance' } })
+  const { stage, asked } = await openSheet({ [DETAILS]: status(1) })
+  await settled()
+  expect([stage.value, asked(DETAILS)[0].order_id]).toEqual(['paid', 'P7'])
+})

@@ -1,0 +1,194 @@
+import { ref, watch } from 'vue'
+import type { PayMethod } from '@/common/api/payment'
+import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
+import { network } from '@/platform/device/network'
+import { showModal, showToast } from '@/platform/messages'
+import { onLoad, onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { executors, type Order, type Outcome } from './executors'
+import { endHandOver } from './handOver'
+import { openPayments } from './openPayments'
+import { PayStatus } from './orderStatus'
+
+/** In what one payment sheet differs from the others. */
+export interface PaySheet<Request extends object> {
+  /** What is bought, under a name that is the same after a reload. */
+  name: string
+  /** Asks whether it may be bought, and creates the order. Nothing: there is none, and the person knows why. */
+  placeOrder(request: Request, method: PayMethod): Promise<Order | undefined>
+  /** How an order stands: a `PayStatus`, another number for neither of them, null when nothing was heard. */
+  readStatus?(order_sn: string): Promise<number | null>
+  /** After every attempt the service is asked how the order stands, and `PaymentResult` shows it. */
+  isChecked?: boolean
+  /** It has been paid. The sheet stays busy until this is done. */
+  onPaid?(outcome: Outcome, order: Order): unknown
+}
+
+/** `ready`: the sheet can be used. `checking`: the service is asked. The last three are results for the person to see. */
+export type Stage = 'ready' | 'paying' | 'checking' | 'paid' | 'failed' | 'unfinished'
+
+const RESULT_DELAY_MS = 1000
+/** The service may hear of a payment later than the phone. */
+const PATIENCE_MS = 3000
+const ASK_AGAIN_MS = 600
+const RETRY_MS = 3000
+
+/**
+ * One purchase is one order: until it is known to be paid, the next tap pays the same one, unless something else is asked
+ * for. An attempt is busy from the tap to its end, goes on while a payment app covers the page, and belongs to whoever
+ * began it.
+ */
+export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
+  const page = usePage()
+  const scope = usePageScope()
+  const stage = ref<Stage>('ready')
+  const method = ref<PayMethod>('balance')
+  /** An attempt has come back: who leaves from now on need not be asked. */
+  const hasReturned = ref(false)
+
+  const isAt = (...stages: Stage[]) => stages.includes(stage.value)
+  let order: (Order & { request: string }) | undefined
+  /** What comes from an earlier attempt than this one is dropped. */
+  let attempt = 0
+
+  async function pay(code: PayMethod, request: Request): Promise<Outcome | undefined> {
+    const execute = executors[code]
+    if (!execute || !isAt('ready')) return
+    const isCurrent = begin('paying', code)
+    try {
+      const own = await findOrder(request, isCurrent)
+      if (!own) return
+      openPayments.add(sheet.name, { ...own, method: code })
+      const outcome = await execute(own)
+      if (isCurrent()) await conclude(outcome, own, isCurrent)
+      return outcome
+    } finally {
+      if (isCurrent() && isAt('paying')) close()
+    }
+  }
+
+  function begin(next: Stage, code: PayMethod) {
+    const own = ++attempt
+    stage.value = next
+    method.value = code
+    return () => own === attempt
+  }
+
+  async function findOrder(request: Request, isCurrent: () => boolean) {
+    // The connection changes by itself: it makes no other order.
+    const text = JSON.stringify({ ...request, client_id: undefined })
+    if (order?.request === text) return order
+    const placed = await sheet.placeOrder(request, method.value)
+    if (placed && isCurrent()) order = { ...placed, request: text }
+    return placed && isCurrent() ? order : undefined
+  }
+
+  async function conclude(outcome: Outcome, own: Order, isCurrent: () => boolean) {
+    const isOpen = outcome === 'unheard'
+    if (sheet.isChecked && !['short', 'refused', 'unsent'].includes(outcome))
+      return check(own, isCurrent, outcome !== 'unpaid')
+    if (!isOpen) openPayments.remove(sheet.name)
+
+    if (outcome === 'short') await offerCoins()
+    else if (outcome === 'refused') order = undefined
+    else if (outcome === 'unpaid') showToast('支付失败!')
+    else if (isOpen) showToast('还没有收到支付结果，请再试一次，不会重复扣款')
+    else if (outcome !== 'unsent') await succeed(outcome, own)
+  }
+
+  /** Whoever says so first, the order is done with. */
+  async function succeed(outcome: Outcome, own: Order) {
+    hasReturned.value = true
+    order = undefined
+    openPayments.remove(sheet.name)
+    endHandOver()
+    if (sheet.isChecked) stage.value = 'paid'
+    await sheet.onPaid?.(outcome, own)
+  }
+
+  async function check(own: Order, isCurrent: () => boolean, isReported: boolean) {
+    stage.value = 'checking'
+    hasReturned.value = true
+    const status = await askUntilKnown(own, isCurrent, isReported ? PATIENCE_MS : 0)
+    if (isCurrent()) await new Promise((done) => setTimeout(done, RESULT_DELAY_MS))
+    if (!isCurrent()) return
+    if (status === PayStatus.Paid) return succeed('paid', own)
+    openPayments.remove(sheet.name)
+    endHandOver()
+    stage.value = status === PayStatus.Failed ? 'failed' : 'unfinished'
+  }
+
+  async function askUntilKnown({ order_sn }: Order, isCurrent: () => boolean, patience: number) {
+    const end = Date.now() + patience
+    while (isCurrent()) {
+      const status = (await sheet.readStatus?.(order_sn)) ?? null
+      if (status === PayStatus.Paid || (status !== null && Date.now() >= end)) return status
+      await pause(status === null ? RETRY_MS : ASK_AGAIN_MS)
+    }
+  }
+
+  /** Ends early when something may have changed. */
+  const pause = (ms: number) =>
+    new Promise<void>((resolve) => {
+      wake = resolve
+      setTimeout(resolve, ms)
+    })
+  let wake = () => {}
+
+  /** A notice can come late, and names no order: the service is asked about this one. */
+  async function askAgain() {
+    wake()
+    const own = order
+    const isAskable = () => order === own && !isAt('checking', 'paid')
+    if (!own || !sheet.isChecked || !isAskable()) return
+    const status = await sheet.readStatus?.(own.order_sn)
+    if (status !== PayStatus.Paid || !isAskable()) return
+    attempt++
+    await succeed('paid', own)
+  }
+
+  scope.listen('payService_pay', askAgain)
+  scope.own(network.onChange(() => network.isConnected && !isAt('ready') && askAgain()))
+  scope.interval(() => isAt('failed', 'unfinished') && page.visible.value && askAgain(), RETRY_MS)
+  onShow(() => !isAt('ready') && askAgain())
+
+  /** The page was left or reloaded before the result was known: it comes before anything else. */
+  onLoad(async () => {
+    const left = openPayments.get(sheet.name)
+    if (!left) return
+    order = left
+    if (!sheet.readStatus) return
+    const isCurrent = begin('checking', left.method)
+    const status = await askUntilKnown(left, isCurrent, 0)
+    if (!isCurrent()) return
+    if (status === PayStatus.Paid) await succeed('paid', left)
+    if (isCurrent() && isAt('checking')) close()
+  })
+
+  /** The person has seen the result. */
+  function close() {
+    stage.value = 'ready'
+    endHandOver()
+  }
+
+  function abandon() {
+    attempt++
+    order = undefined
+    hasReturned.value = false
+    stage.value = 'ready'
+    wake()
+  }
+  watch(() => $user.userinfo.id, abandon, { flush: 'sync' })
+  scope.own(() => {
+    if (!isAt('ready')) endHandOver()
+    abandon()
+  })
+
+  return { stage, method, hasReturned, pay, close }
+}
+
+async function offerCoins() {
+  const isWanted = await showModal({ title: '温馨提示', content: '余额不足', confirmText: '去充值' })
+  if (isWanted) await pages.push('pages/module_my/skype')
+}

@@ -1,0 +1,101 @@
+import { reactive, ref, watch } from 'vue'
+import { api } from '@/common/api'
+import type { OrderFields } from '@/common/api/order'
+import { hasSucceeded } from '@/common/api/success'
+import { $store } from '@/common/store'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { $user } from '@/common/user'
+import { onLoad, onReady, onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { goOn } from './goOn'
+import { handOver } from './handOver'
+import { useMethods } from './methods'
+import { readOrderStatus } from './orderStatus'
+import { toFen } from './price'
+import { useOffer } from './useOffer'
+import { usePayment } from './usePayment'
+import { useStay } from './useStay'
+
+/** One of a listener's services, from the offer to the way back into the chat. */
+export function useServicePayment() {
+  const { service_id = '', fid = '', mark_id = '', chat_id = '', money, purchase_num } = usePage().query
+  const leaveLater = useLeaveLater()
+  const least = Number(purchase_num) || 1
+  const count = ref(least)
+  const units = () => (purchase_num || count.value > 1 ? { purchase_num: count.value, pc_num: count.value } : {})
+
+  const offered = useOffer(() => ({ service_id, units: units() }))
+  const { state, offer, shown, coupons, load } = offered
+  const { methods, method, reset } = useMethods(() => ({
+    isFree: toFen(coupons.chosen ? shown.value?.pay_price : money) <= 0,
+  }))
+  watch([shown, methods], reset)
+
+  const {
+    stage,
+    method: paidWith,
+    hasReturned,
+    pay,
+  } = usePayment<OrderFields>({
+    name: `service ${service_id} ${mark_id} ${chat_id}`,
+    isChecked: true,
+    readStatus: readOrderStatus,
+    async placeOrder(fields, pay_payment) {
+      const { end_type, order_category } = offer.value ?? {}
+      if (!(await $user.checkOrderV({ service_id }))) return
+      const reply = await api.POSTORDERCREATE(fields)
+      if (!hasSucceeded(reply)) return
+      const order_sn = reply.data.order_id
+      const isCall = Number(order_category) === 1 || [1, 3, 5].includes(Number(end_type))
+      const order = { order_sn, payTWtype: isCall ? 1 : 2 } as const
+      handOver({ pay_back: 'chat', pay_back2: 'chat', pay_payment, order_sn, order_payTWtype: order.payTWtype })
+      return order
+    },
+    onPaid(_, order) {
+      payTWtype = order.payTWtype
+    },
+  })
+  /** Of the order that was paid. */
+  let payTWtype: 1 | 2 = 2
+  const isAskedToStay = useStay(hasReturned)
+
+  function submit() {
+    if (!offer.value) return state.value === 'failed' && load()
+    const { placing_phone, is_define } = offer.value
+    return pay(method.value, {
+      phone: placing_phone,
+      service_id,
+      coupon_id: coupons.chosen?.id ?? '',
+      client_type: $user.message_type || 0,
+      client_id: $store.client_id || $user.client_id || storage.get('client_id') || '',
+      chat_id,
+      me_content: '',
+      purchase_num: is_define ? count.value : undefined,
+    })
+  }
+
+  function setCount(next: number) {
+    count.value = next
+    return load()
+  }
+
+  const [finish, isLeaving] = useOneAtATime(async () => {
+    const where = storage.get('pay_back2')
+    storage.remove('pay_back')
+    storage.remove('pay_back2')
+    await leaveLater(() => goOn(where, { fid, mark_id, payTWtype }))
+  })
+  const openOrders = () => pages.replace('pages/module_my/order')
+
+  onLoad(load)
+  onReady(() => $user.setScreenShotEnable(true))
+  onShow($store.getWallet)
+
+  return reactive({
+    ...offered,
+    ...{ methods, method, least, count, setCount },
+    ...{ stage, paidWith, submit, finish, isLeaving, openOrders, isAskedToStay },
+  })
+}

@@ -1,0 +1,20 @@
+import { type Ref, ref } from 'vue'
+import { onBack } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+
+/** Asks whoever is about to leave before anything was paid whether they want to stay; once, and not helpers. */
+export function useStay(hasReturned: Ref<boolean>) {
+  const isAsking = ref(false)
+
+  onBack(() => {
+    if (isAsking.value || hasReturned.value || storage.get('pay_back') === 'utterance') return false
+    isAsking.value = true
+    return true
+  })
+
+  return isAsking
+}
+
+/** Who came by a link has nothing beneath. */
+export const leaveSheet = () => (pages.stack.length > 1 ? pages.back() : pages.switchTab('pages/home/home'))
