@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { h, nextTick, ref } from 'vue'
 import { openPageWith } from '@/common/testing'
+import { appConfig } from '@/settings'
 import CacheImage from './CacheImage.vue'
 
 test('a failing picture is tried ten more times and then left empty, until its page asks again', async () => {
   const variableNum = ref(1)
-  const draw = () => h(CacheImage, { url: 'https://a.example/1.png', variableNum: variableNum.value })
+  const draw = () => h(CacheImage, { url: '/1.png', variableNum: variableNum.value })
   await openPageWith('pages/my/my', () => {}, { draw })
   vi.useFakeTimers()
   const picture = () => document.querySelector<HTMLImageElement>('section img')
@@ -19,7 +20,7 @@ test('a failing picture is tried ten more times and then left empty, until its p
   variableNum.value++
   await nextTick()
   await vi.advanceTimersByTimeAsync(200)
-  expect(picture()?.src).toBe('https://a.example/1.png')
+  expect(picture()?.src).toBe(`${appConfig.imgUrl}/1.png`)
 
   picture()?.dispatchEvent(new Event('load'))
   const loaded = picture()

@@ -9,5 +9,14 @@ export const setBaseNewImage = (path = '') => onHost(appConfig.imgQnUrl, path)
 /** Where a payment or a log-in outside the app returns to in a browser. */
 export const setBaseUrl = (path = '') => onHost(location.origin, path)
 
+/** Whether an address lies with the service or with this app. Any other host learns who opens it, when and from where. */
+export function isOwnHost(address: string) {
+  const { apiUrl, imgUrl, imgQnUrl, shareUrl, devShareUrl } = appConfig
+  const hosts = [imgUrl, imgQnUrl, apiUrl, shareUrl, devShareUrl, location.origin]
+  return hosts.some((host) => host && withoutScheme(address).startsWith(`${withoutScheme(host)}/`))
+}
+
+const withoutScheme = (address: string) => address.replace(/^https?:/, '')
+
 const onHost = (host: string, path: string) =>
   !path || path.includes('http') ? path : `${host}/${path.replace(/^\//, '')}`

@@ -1,5 +1,5 @@
 import { rpxToPixels } from '@/platform/rpx'
-import { setBaseImage } from './addresses'
+import { isOwnHost, setBaseImage } from './addresses'
 
 /** Full screen, to swipe. */
 export async function showImage(addresses: string[], index = 0) {
@@ -10,7 +10,8 @@ export async function showImage(addresses: string[], index = 0) {
 /** How large a picture of a chat shows, in pixels, within limits of 750 to the width. Empty when it cannot be read. */
 export async function setPicSize(path: string, maxWidth = 350, maxHeight = 350) {
   const { pictureSize } = await import('@/platform/device/pictures')
-  const size = await pictureSize(setBaseImage(path)).catch(() => undefined)
+  const address = setBaseImage(path)
+  const size = isOwnHost(address) && (await pictureSize(address).catch(() => undefined))
   if (!size) return {}
 
   const width = rpxToPixels(maxWidth)

@@ -1,15 +1,25 @@
 import { expect, test, vi } from 'vitest'
+import { appConfig } from '@/settings'
 import noPicture from '@/static/images/no-picture.svg'
 import { msConversion, setImgNewPath, setImgPath, timemove } from './filters'
 
-test('pictures get their host; whole addresses and packed pictures stay as they are', () => {
-  expect(setImgPath('/static/a.png')).toMatch(/^https?:\/\/.+\/static\/a\.png$/)
-  expect(setImgNewPath('/static/a.png')).toMatch(/^https?:\/\/.+\/static\/a\.png$/)
-  for (const address of ['https://x.example/a.png', '../../static/a.png', 'blob:abc']) {
-    expect(setImgPath(address)).toBe(address)
-  }
-  expect(setImgPath('')).toBe(noPicture)
-  expect(setImgNewPath(undefined)).toBe(noPicture)
+test('pictures get their host; own addresses and packed pictures stay as they are, foreign ones are not loaded', () => {
+  expect(setImgPath('/static/a.png')).toBe(`${appConfig.imgUrl}/static/a.png`)
+  expect(setImgNewPath('/static/a.png')).toBe(`${appConfig.imgQnUrl}/static/a.png`)
+  const own = [`${appConfig.imgQnUrl}/a.png`, `${appConfig.imgUrl.replace('https', 'http')}/a.png`]
+  for (const address of [...own, '../../static/a.png', 'blob:abc']) expect(setImgPath(address)).toBe(address)
+  const { host } = new URL(appConfig.imgUrl)
+  const foreign = [
+    'https://x.example/a.png',
+    ' https://x.example/a.png',
+    `https://${host}.x.example/a.png`,
+    `https://${host}@x.example/a.png`,
+    'https://x.example/../../static/a.png',
+    undefined,
+    '',
+  ]
+  expect(foreign.map(setImgPath)).toEqual(foreign.map(() => noPicture))
+  expect(setImgPath('//x.example/../../static/a.png')).toMatch(`${appConfig.imgUrl}/`)
 })
 
 test('durations are cut to whole seconds', () => {

@@ -1,7 +1,7 @@
-import { setBaseImage, setBaseNewImage } from '@/common/tools/addresses'
+import { isOwnHost, setBaseImage, setBaseNewImage } from '@/common/tools/addresses'
 import noPicture from '@/static/images/no-picture.svg'
 
-/** The address of a picture on the image host. */
+/** The address of a picture or sound on the image host. */
 export const setImgPath = (path?: string) => pictureAddress(path, setBaseImage)
 
 /** The address of a picture on the object-store host. */
@@ -23,11 +23,13 @@ const UNITS: [seconds: number, name: string][] = [
   [60, '分钟'],
 ]
 
+/** What people send and show comes from the service's own hosts, or it is not loaded. */
 function pictureAddress(path: string | undefined, onHost: (path: string) => string) {
   if (!path) return noPicture
-  return isAddress(path) ? path : onHost(path)
+  if (isOnPhone(path)) return path
+  const address = onHost(path)
+  return isOwnHost(address) ? address : noPicture
 }
 
-/** Whole addresses, pictures packed with the app, and copies that lie on the phone stay as they are. */
-const isAddress = (path: string) =>
-  path.includes('http') || path.includes('../../static/') || /^(data|blob|capacitor):/.test(path)
+/** Pictures packed with the app, and copies that lie on the phone. */
+const isOnPhone = (path: string) => /^(data:|blob:|capacitor:|\.\.\/\.\.\/static\/)/.test(path)
