@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
-import { setImgPath } from '@/common/use/filters'
+import { setBaseImage } from '@/common/tools/addresses'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { onLoad, usePage } from '@/platform/pages/page'
 
@@ -25,7 +25,7 @@ export function useTrack() {
     if (!reply || !reply.data) return
     const { picture = '', link } = reply.data
     detail.value = reply.data
-    Object.assign(node, { picture, src: link && setImgPath(link) })
+    Object.assign(node, { picture, src: link && setBaseImage(link) })
     return true
   })
 
