@@ -3,6 +3,7 @@ import { kinds } from '../chat/message'
 import { takeCoupon } from '../coupons'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
+import { textOrder } from '../orders/order'
 import { sellsMinutes } from '../prices'
 import { hasBlocked } from '../relations'
 import { guidePhrases, phrases } from './phrases'
@@ -71,7 +72,7 @@ export const listenerChat: Subject = {
 }
 
 /** Which controls the chat shows, by who talks with whom. */
-function buttons({ me, partner }: ChatCall) {
+function buttons({ me, partner, chat, world }: ChatCall) {
   const toListener = partner.identity_id ? 1 : 0
   const asListener = me.identity_id && !toListener ? 1 : 0
   const asUser = !me.identity_id && toListener ? 1 : 0
@@ -86,7 +87,7 @@ function buttons({ me, partner }: ChatCall) {
     reward_button: asUser,
     picture_button: 1,
     push_order_button: asListener,
-    pause_button: 0,
+    pause_button: asUser && textOrder(world, chat.members) ? 1 : 0,
     video_button: asUser,
     coupon_button: asListener,
     new_button: asListener,

@@ -2,11 +2,23 @@ import { inChat } from '../chat/conversation'
 import { countOf } from '../coupons'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
+import { nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
 import { providerOrder } from '../payments/cashier'
 import { type Goods, isCall } from '../prices/goods'
 import { moveCoins } from '../wallet'
-import { createOrder, endOf, endType, goodsIn, markPaid, type Order, quote, running, whyNotPayable } from './order'
+import {
+  createOrder,
+  endOf,
+  endType,
+  goodsIn,
+  markPaid,
+  type Order,
+  quote,
+  running,
+  textOrder,
+  whyNotPayable,
+} from './order'
 
 /** Whatever is bought, from the offer to the payment. */
 export const orders: Subject = {
@@ -15,7 +27,7 @@ export const orders: Subject = {
       const now = running(world, ...chat.members)
       const find = (way: Goods['way'], isPackage: boolean) =>
         now.find((order) => goodsIn(world, order).way === way && goodsIn(world, order).least > 0 === isPackage)
-      const text = find('text', false)
+      const text = textOrder(world, chat.members)
       const textPackage = find('text', true)
       const call = find('voice', false)
       const callPackage = find('voice', true)
@@ -27,7 +39,11 @@ export const orders: Subject = {
           status: textPackage ? 1 : 0,
           msg: textPackage ? `文字套餐有效期至${shortTime(endOf(textPackage))}` : '',
         },
-        text_pause_order: { pause_button: 0, pause_status_msg: '', pause_msg: '' },
+        text_pause_order: {
+          pause_button: text?.paused_at ? 0 : 1,
+          pause_status_msg: text?.paused_at ? '文字订单已暂停' : '',
+          pause_msg: '',
+        },
         call: {
           placing_phone: world.people[chat.members[0]].phone,
           call_status: call ? 1 : 0,
@@ -38,6 +54,18 @@ export const orders: Subject = {
         },
         video: { status: video ? 1 : 0, time_minutes: video?.minutes ?? 0 },
       })
+    }),
+
+    'order/Order/pauseOrder': inChat(({ world, chat, fields, me }) => {
+      const order = textOrder(world, chat.members)
+      if (order?.by !== me.id) return refuse('没有进行中的文字订单')
+      const pauses = Number(fields.op) === 1
+      if (pauses) order.paused_at ??= nowInSeconds()
+      else if (order.paused_at) {
+        order.paid_at += nowInSeconds() - order.paused_at
+        order.paused_at = undefined
+      }
+      return done({ showpause: pauses ? 0 : 1 })
     }),
 
     'order/Order/isOrder': signedIn(({ fields, me, world }) => {

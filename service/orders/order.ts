@@ -35,6 +35,8 @@ export interface Order {
   /** Seconds since 1970; 0 while it is not paid. */
   created_at: number
   paid_at: number
+  /** The buyer has put it off: its time stands still. */
+  paused_at?: number
   /** The message on whose card it was offered. */
   chat_id: number
   note: string
@@ -115,7 +117,12 @@ function asPaid(content: string) {
   }
 }
 
-export const endOf = ({ paid_at, days }: Order) => paid_at + Math.max(1, days) * DAY_S
+export const endOf = ({ paid_at, paused_at, days }: Order) =>
+  paid_at + Math.max(1, days) * DAY_S + (paused_at ? nowInSeconds() - paused_at : 0)
+
+/** The text service that runs in a conversation. */
+export const textOrder = (world: World, [by, listener]: [number, number]) =>
+  running(world, by, listener).find((order) => goodsIn(world, order).way === 'text' && !goodsIn(world, order).least)
 
 /** What a person has paid for with a listener and not used up. */
 export const running = (world: World, by: number, listener: number) =>

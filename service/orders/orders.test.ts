@@ -1,0 +1,61 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { ask } from '../testing'
+
+const CALL = { service_id: 2702, coupon_id: 5003 }
+type Service = ReturnType<typeof ask>
+const order = (service: Service, fields: Record<string, unknown>) =>
+  service(15, 'order/Order/create', fields).data.order_id
+const pay = (service: Service, order_sn: string, me = 15) => service(me, 'payment/Balance/pay', { order_sn }).code
+const running = (service: Service) => service(15, 'order/Order/getMarkOrder', { mark_id: 903 }).data
+
+test('an order is paid once, runs in its conversation, marks its card and tells both sides', () => {
+  const service = ask()
+  const order_sn = order(service, { ...CALL, chat_id: 90341 })
+  expect(pay(service, order_sn, 1001)).toBe(0)
+  expect([pay(service, order_sn), pay(service, order_sn)]).toEqual([1, 403])
+  service.control('settle', { order_sn, result: 'paid' })
+  expect([service.world.people[15].coins, service.world.book.length]).toEqual([60, 1])
+  expect(service.frames.map(([to, frame]) => [to, (frame as { type: string }).type])).toEqual([
+    [15, 'refresh'],
+    [27, 'refresh'],
+  ])
+  const card = service.world.conversations[903].messages.find(({ mid }) => mid === 90341)
+  expect(JSON.parse(decodeURIComponent(card?.content ?? '')).type).toBe(1)
+  expect(running(service).call.call_status).toBe(1)
+  expect(service(15, 'order/Order/isOrder', { service_id: 2702 }).code).toBe(0)
+  expect(service(15, 'order/Order/getOrderConfirm', CALL).code).toBe(0)
+})
+
+test('a coupon needs its least price, which the count may reach; one that is used elsewhere ends the order', () => {
+  const service = ask()
+  const choices = (fields: object) =>
+    service(15, 'coupon/CouponUser/getPageListUseV2', { tab: 1, ...fields }).data.list.map(
+      ({ id }: { id: number }) => id,
+    )
+  expect(choices({ services_id: 2701 })).toEqual([5002])
+  expect(choices({ services_id: 2705, purchase_num: 3 })).toEqual([5003, 5002])
+
+  const units = { service_id: 2705, coupon_id: 5003, purchase_num: 3 }
+  expect(service(15, 'order/Order/getOrderConfirm', units).data.pay_price).toBe(39.7)
+  const [first, second] = [order(service, units), order(service, CALL)]
+  expect([pay(service, first), pay(service, second)]).toEqual([1, 0])
+})
+
+test('a provider’s notice pays, late too; what is free needs no payment; too few coins change nothing', () => {
+  const service = ask()
+  const late = order(service, { service_id: 2702 })
+  service.control('settle', { order_sn: late, result: 'failed' })
+  expect(service(15, 'order/Orders/getDetails', { order_id: late }).data.order_data.order.pay_status).toBe(0)
+  service.control('settle', { order_sn: late, result: 'paid' })
+  expect(service.frames.filter(([, frame]) => (frame as { type: string }).type === 'pay')).toEqual([
+    [15, { type: 'pay', msg: 'fail' }],
+    [15, { type: 'pay', msg: 'ok' }],
+  ])
+
+  expect(pay(service, order(service, { service_id: 2704 }))).toBe(403)
+  expect(running(service)).toMatchObject({ text_order: { msg: expect.stringMatching(/:/) }, call: { call_status: 1 } })
+  service.world.people[15].coins = 5
+  expect(pay(service, order(service, { service_id: 2701 }))).toBe(402)
+  expect(service.world.people[15].coins).toBe(5)
+})
