@@ -9,6 +9,7 @@ import { $user } from '@/common/user'
 import { onLoad, onReady, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { checkOrderV } from './checkOrder'
 import { goOn } from './goOn'
 import { handOver } from './handOver'
 import { useMethods } from './methods'
@@ -44,7 +45,7 @@ export function useServicePayment() {
     readStatus: readOrderStatus,
     async placeOrder(fields, pay_payment) {
       const { end_type, order_category } = offer.value ?? {}
-      if (!(await $user.checkOrderV({ service_id }))) return
+      if (!(await checkOrderV({ service_id }))) return
       const reply = await api.POSTORDERCREATE(fields)
       if (!hasSucceeded(reply)) return
       const order_sn = reply.data.order_id

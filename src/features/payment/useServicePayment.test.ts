@@ -1,0 +1,91 @@
+import { expect, test, vi } from 'vitest'
+import { fakeService, openPageWith, paths, settled, signIn } from '@/common/testing'
+import { app } from '@/platform/app'
+import { events } from '@/platform/events'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { listMethods } from './methods'
+import { useServicePayment } from './useServicePayment'
+
+const CONFIRM = 'order/Order/getOrderConfirm'
+const COUPONS = 'coupon/CouponUser/getPageListUseV2'
+const silence = () => new Response(null, { status: 502 })
+const coupon = { id: 7, price: 20, price_text_cn: '20元', is_select: 1 }
+const query = { service_id: '5', fid: '27', mark_id: '903', money: '19.9', purchase_num: '3' }
+
+async function openOrder(answers: Parameters<typeof fakeService>[0] = {}, more = {}) {
+  signIn()
+  app.platform = 'android'
+  const service = fakeService({
+    [COUPONS]: ({ fields }) => ({ data: { list: fields.tab === 1 ? [coupon] : [], be_used: 1 } }),
+    [CONFIRM]: ({ fields }) => ({
+      data: { pay_price: fields.coupon_id ? 39.7 : 59.7, is_define: 1, end_type: 3, placing_phone: '138' },
+    }),
+    'order/Order/create': { data: { order_id: 'P1' } },
+    'order/Orders/getDetails': { data: { order_data: { order: { pay_status: 1 } } } },
+    ...answers,
+  })
+  const order = await openPageWith('pages/module_utterance/payService', useServicePayment, {
+    query: { ...query, ...more },
+  })
+  await settled()
+  return { order, ...service }
+}
+
+test('only the price that was confirmed for this count and coupon can be paid', async () => {
+  const { order, answers, asked } = await openOrder()
+  expect([order.offer?.pay_price, order.method]).toEqual([39.7, 'wechat_app'])
+  expect(asked(COUPONS)[0]).toMatchObject({ services_id: '5', purchase_num: 3 })
+
+  order.method = 'balance'
+  answers[CONFIRM] = silence
+  await order.setCount(4)
+  expect([order.state, order.offer]).toEqual(['failed', undefined])
+  answers[CONFIRM] = { data: { pay_price: 59.6, is_define: 1 } }
+  await order.submit()
+  expect(order.offer?.pay_price).toBe(59.6)
+  expect(asked('order/Order/create')).toEqual([])
+
+  order.method = 'balance'
+  order.submit()
+  await settled()
+  expect(asked('order/Order/create')).toMatchObject([{ service_id: '5', coupon_id: 7, purchase_num: 4 }])
+})
+
+test('a coupon, tapped again, is left out; what it makes free is for coins alone', async () => {
+  const { order, asked } = await openOrder({
+    [CONFIRM]: ({ fields }) => ({ data: { pay_price: fields.coupon_id ? 0 : 9 } }),
+  })
+  expect(order.methods.map(({ type }) => type)).toEqual(['balance'])
+  await order.choose(coupon as never)
+  expect([asked(CONFIRM).at(-1).coupon_id, order.method, order.methods.length]).toEqual(['', 'wechat_app', 3])
+})
+
+test('a paid call leads back into its chat, which hears of it; without one beneath the chat opens', async () => {
+  const told = vi.fn()
+  events.on('initChatPay', told)
+  const { order } = await openOrder()
+  order.method = 'balance'
+  vi.useFakeTimers()
+  order.submit()
+  await settled(1200)
+  expect([order.stage, storage.get('pay_back2'), storage.get('order_sn')]).toEqual(['paid', 'chat', undefined])
+  order.finish()
+  await settled(1600)
+  expect(told).not.toHaveBeenCalled()
+  expect(paths()).toEqual(['pages/home/home', 'pages/module_utterance/chat'])
+  expect(pages.top?.query.param).toBe('/chat/15/27/903/1/1')
+  expect(storage.get('pay_back')).toBeUndefined()
+  events.off('initChatPay', told)
+})
+
+test.each([
+  ['android', {}, ['wechat_app', 'alipay_app', 'balance']],
+  ['android', { withoutCoins: true }, ['wechat_app', 'alipay_app']],
+  ['android', { isFree: true }, ['balance']],
+  ['ios', {}, ['balance']],
+  ['ios', { withoutCoins: true }, []],
+] as const)('methods on %s with %o', (platform, rule, types) => {
+  app.platform = platform
+  expect(listMethods(rule).map(({ type }) => type)).toEqual(types)
+})
