@@ -23,6 +23,37 @@ test('a log-out leaves no draft, no token and no badge', async ({ open, service 
   await expect.poll(service.connections).toEqual([])
 })
 
+test('words wait for whoever wrote them when the session ends by itself, and for nobody else', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 15, path: chat })
+  const input = page.getByLabel('输入消息')
+  const logIn = async (phone: string) => {
+    await page.getByPlaceholder('请输入手机号').fill(phone)
+    await page.getByRole('button', { name: '获取验证码' }).tap()
+    await expect(page.getByText('秒后重试')).toBeVisible()
+    await page.getByPlaceholder('请输入验证码').fill((await service.control('code', { phone })).code)
+    await page.getByText('阅读并同意').tap()
+    await page.getByRole('button', { name: '登录/注册' }).tap()
+  }
+  const sendWithoutSession = async (text: string) => {
+    await service.control('reply', { path: 'im/Chat/create', code: 401 })
+    await input.fill(text)
+    await page.getByText('发送', { exact: true }).tap()
+  }
+
+  await sendWithoutSession('其实我一直没睡')
+  await logIn('13800000015')
+  await expect(input).toHaveValue('其实我一直没睡')
+
+  await sendWithoutSession('只说给你听')
+  await logIn('13800000016')
+  await expect.poll(() => page.evaluate(() => velqa.user.userinfo.id)).toBe(16)
+  const kept = await page.evaluate(() => JSON.stringify(velqa.storage))
+  expect(kept).not.toContain('只说给你听')
+})
+
 test('a guardian switches teenage mode on, and off again', async ({ open }) => {
   const page = await open({ user: 15, path: 'pages/module_home/teenageMode' })
   const password = page.getByLabel('数字密码或验证码').last()
