@@ -1,5 +1,6 @@
 import { ref } from 'vue'
-import { onLoad } from '@/platform/pages/page'
+import { session } from '@/common/user/state'
+import { onLoad, onShow } from '@/platform/pages/page'
 
 /**
  * For pages that are nothing without what they read: `<PageFrame :state @retry="load">`. `read` answers with anything
@@ -7,12 +8,20 @@ import { onLoad } from '@/platform/pages/page'
  */
 export function usePageLoad(read: () => Promise<unknown>) {
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  /** With this session it was read. */
+  let token = session.token
+  let round = 0
 
   async function load() {
+    const own = ++round
+    token = session.token
     state.value = 'loading'
-    state.value = (await read()) ? 'ready' : 'failed'
+    const isThere = await read().catch(console.warn)
+    if (own === round) state.value = isThere ? 'ready' : 'failed'
   }
   onLoad(load)
+  // The network may have been missing, or a log-in.
+  onShow(() => (state.value === 'failed' || token !== session.token) && load())
 
   return { state, load }
 }

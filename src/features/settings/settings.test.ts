@@ -62,6 +62,19 @@ test('a switch moves at once, ends where quick taps left it, and goes back when 
   expect(told()).toBe('稍后再试')
 })
 
+test('what was not read is no "off": there is nothing to switch until it has come', async () => {
+  service.answers['user/UserSetup/setupV2'] = { code: 0 }
+  const { state, visits } = await openPageWith('pages/module_my/qssetup', useSettings)
+  await vi.waitFor(() => expect(state.value).toBe('failed'))
+  visits.flip()
+  expect([visits.isOn, service.asked(SET)]).toEqual([undefined, []])
+
+  service.answers['user/UserSetup/setupV2'] = { data: settings }
+  await pages.push('pages/module_my/about')
+  await pages.back()
+  await vi.waitFor(() => expect(visits.isOn).toBe(true))
+})
+
 test('without a session nothing is asked or written', async () => {
   $user.setUserInfoStorage(false)
   service.sent.length = 0

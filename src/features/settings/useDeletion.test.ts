@@ -27,6 +27,8 @@ test('a reason is needed; own words are kept while another one is chosen', async
   text.value = '想休息'
   chosen.value = ready
   submit()
+  submit()
+  await vi.advanceTimersByTimeAsync(2000)
   chosen.value = own
   submit()
   expect(asked(CANCEL)).toEqual([

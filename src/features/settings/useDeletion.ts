@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { TOOLS } from '@/common/tools'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
@@ -37,7 +38,7 @@ export function useDeletion() {
     else showToast('请选择您的注销原因！')
   }
 
-  async function submit() {
+  const [submit, isSubmitting] = useOneAtATime(async () => {
     if (!$user.getToken() || !chosen.value) return
     const { id, type, name } = chosen.value
     const reply = await api.POSTCANCELLATION({ id, cancel_reason: needsWords(type) ? text.value : name })
@@ -45,9 +46,9 @@ export function useDeletion() {
     const isNew = reply.msg !== '您已申请'
     TOOLS.showToast(reply.msg, isNew)
     if (isNew) await leaveLater(() => pages.switchTab('pages/home/home'), HOME_MS)
-  }
+  })
 
-  return { state, load, reasons, chosen, text, isAsking, next, submit }
+  return { state, load, reasons, chosen, text, isAsking, next, submit, isSubmitting }
 }
 
 export const needsWords = (type: number) => Number(type) === 2

@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { api } from '@/common/api'
+import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { showModal } from '@/platform/messages'
-import { onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
 const IS_BOUND = '已绑定'
@@ -11,10 +11,11 @@ const IS_BOUND = '已绑定'
 export function useLinkedAccounts() {
   const account = ref<{ number?: string; title: string; state?: number; phone?: string }>({ title: IS_BOUND })
 
-  onLoad(async () => {
-    if (!$user.getToken()) return
+  const { state, load } = usePageLoad(async () => {
+    if (!$user.getToken()) return true
     const reply = await api.POSTSETUCONTENT()
     if (reply && reply.data) account.value = reply.data
+    return reply && reply.data
   })
 
   async function openPhone() {
@@ -29,6 +30,8 @@ export function useLinkedAccounts() {
   }
 
   return {
+    state,
+    load,
     number: computed(() => account.value.number),
     list: computed(() => [
       { label: '手机号', state: account.value.title, open: openPhone },

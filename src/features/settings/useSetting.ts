@@ -5,7 +5,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 
 /** A setting as the service keeps it. */
-interface Setting {
+export interface Setting {
   type: number
   /** 1 is on. */
   state: number
@@ -13,20 +13,22 @@ interface Setting {
 
 /** One switch of the account. */
 export function useSetting(type: number) {
-  const isOn = ref(false)
+  /** Nothing before it has been read. */
+  const isOn = ref<boolean>()
   let ownType = type
   let kept = false
-  let isTouched = false
+  /** In whose session it was changed. */
+  let changedBy: string | undefined
 
   async function save(wanted: boolean) {
-    isTouched = true
+    changedBy = $user.token
     const isSaved = hasSucceeded(await api.POSTINSERTSETUP({ type: ownType, state: wanted ? 1 : 0 }))
     if (isSaved) kept = wanted
     return isSaved
   }
 
   const [settle] = useOneAtATime(async () => {
-    while (isOn.value !== kept) if (!(await save(isOn.value))) isOn.value = kept
+    while (isOn.value !== kept) if (!(await save(isOn.value === true))) isOn.value = kept
   })
 
   const [change, isChanging] = useOneAtATime(async (wanted: boolean) => {
@@ -40,6 +42,7 @@ export function useSetting(type: number) {
 
     /** Moves at once, and back if it cannot be saved. Quick taps end in the last one. */
     flip() {
+      if (isOn.value === undefined) return
       isOn.value = !isOn.value
       if ($user.getToken()) settle()
     },
@@ -48,11 +51,10 @@ export function useSetting(type: number) {
     change,
     isChanging,
 
-    /** Does not undo what the person has chosen while this was on its way. */
-    read(setting: Setting | undefined, takesType = false) {
-      if (!setting) return
-      if (takesType) ownType = Number(setting.type)
-      if (!isTouched) isOn.value = kept = Number(setting.state) === 1
+    /** What the service does not list is off. Does not undo what the person has chosen while this was on its way. */
+    read(setting?: Setting, takesType = false) {
+      if (setting && takesType) ownType = Number(setting.type)
+      if (changedBy !== $user.token) isOn.value = kept = Number(setting?.state) === 1
     },
   })
 }

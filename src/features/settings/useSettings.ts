@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { api } from '@/common/api'
+import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
-import { onLoad } from '@/platform/pages/page'
-import { useSetting } from './useSetting'
+import { type Setting, useSetting } from './useSetting'
 
 /** What both pages with switches show. The service tells the settings apart by their place in its list. */
 export function useSettings({ takesLastType = false } = {}) {
@@ -13,27 +13,28 @@ export function useSettings({ takesLastType = false } = {}) {
   const individuality = useSetting(2)
   const RejectFreeOrders = useSetting(5)
 
-  async function getList() {
-    const reply = await api.POSTSETUCONTENTV()
-    if (reply && reply.data) identity_id.value = Number(reply.data.identity_id)
-  }
+  const { state, load } = usePageLoad(async () => {
+    if (!$user.getToken()) {
+      take([])
+      return true
+    }
+    const [person, kept] = await Promise.all([api.POSTSETUCONTENTV(), api.POSTSETUP()])
+    if (!person || !person.data || !kept) return
+    identity_id.value = Number(person.data.identity_id)
+    take(kept.data || [])
+    return true
+  })
 
-  async function getSetup() {
-    const reply = await api.POSTSETUP()
-    const settings = (reply && reply.data) || []
+  function take(settings: Setting[]) {
     visits.read(settings[0])
     newUsers.read(settings[1])
     individuality.read(settings[2])
-    if (settings.length === 4) RejectFreeOrders.read(settings[3], takesLastType)
+    RejectFreeOrders.read(settings.length === 4 ? settings[3] : undefined, takesLastType)
   }
 
-  onLoad(() => {
-    if (!$user.getToken()) return
-    getList()
-    getSetup()
-  })
-
   return {
+    state,
+    load,
     identity_id,
     isListener: computed(() => Number(identity_id.value) > 0),
     visits,
