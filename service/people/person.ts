@@ -1,4 +1,3 @@
-import type { LoginReply } from '@/common/api/user'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 
@@ -50,7 +49,7 @@ export const findByPhone = (world: World, phone: unknown): Person | undefined =>
   Object.values(world.people).find((person) => person.phone && person.phone === phone)
 
 /** A person as the log-ins and the app's own record show them. */
-export function asUser(person: Person): LoginReply['user'] {
+export function asUser(person: Person) {
   const { id, nickname, headimg, identity_id, teacher_type, online_state, phone, reg_time } = person
   return {
     id,

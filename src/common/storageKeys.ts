@@ -1,5 +1,5 @@
 import type { PayMethod } from './api/payment'
-import type { UserInfo } from './user/types'
+import type { Session, UserInfo } from './user/types'
 
 /**
  * Every key of the phone's store and the type of its value. What stands in this list belongs to the person and goes at
@@ -19,7 +19,7 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   qssetupSource: string
   /** A log-in that waits until its account has a phone. */
   token_temporary: string
-  userinfo_temporary: UserInfo
+  userinfo_temporary: Session['user']
   /** For payments through WeChat. */
   pay_openid: string
   /** Why a log-in in the browser was refused: the home tab tells it. */

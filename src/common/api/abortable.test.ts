@@ -3,9 +3,10 @@ import { fakeService } from '@/common/testing'
 import { dialog, notice } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
+import { api } from '.'
 import { cancelRequest, InitialRequest } from './abortable'
 
-const BANNERS = '/api/v1/slide/Slide/index'
+const { POSTHOMEBANNER: BANNERS } = api
 
 const pageAt = (path: string) => ({ path, isPulledDown: { value: true } })
 
@@ -28,8 +29,8 @@ test('a tab that hides ends what is pending and learns its number at the next sh
   const home = pages.top
   answers['slide/Slide/index'] = () => new Promise(() => {})
   answers['user/ImRead/getCount'] = () => Promise.reject(new TypeError('Failed to fetch'))
-  expect(await InitialRequest('/api/v1/user/ImRead/getCount')).toBeNull()
-  await InitialRequest('/api/v1/system/System/getSystemV2')
+  expect(await InitialRequest(api.POSTCOUNT)).toBeNull()
+  await InitialRequest(api.POSTSYSTEM)
   const pending = [InitialRequest(BANNERS), InitialRequest(BANNERS)]
 
   home.isPulledDown.value = true
@@ -58,7 +59,7 @@ test('a refusal is always shown, and a reply leaves the log-in guard as it is', 
   const { answers } = startApp()
   appConfig.loginModal = true
   answers['order/Order/isOrder'] = { code: 0, msg: '' }
-  expect(await InitialRequest('/api/v1/order/Order/isOrder')).toBe(false)
+  expect(await InitialRequest(api.POSTUSERCHATISORDERV)).toBe(false)
   expect(notice.value).toMatchObject({ kind: 'toast', title: '' })
   expect(await InitialRequest(BANNERS)).toMatchObject({ code: 1 })
   expect(appConfig.loginModal).toBe(true)

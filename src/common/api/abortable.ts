@@ -1,8 +1,10 @@
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
+import type { Asked, Operation } from './endpoint'
 import { hands, sessionToken } from './hands'
 import { hasNewSession, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
-import { type Answer, isReply } from './reply'
+import { type Answer, inShape, toReply } from './reply'
+import type { Shape, Shaped } from './shape'
 import { deviceHeaders, generateSignature } from './signing'
 import { type Transferred, transfer } from './transfer'
 
@@ -17,23 +19,27 @@ interface Task {
 let pendingRequests: Task[] = []
 
 /** For what a tab page loads: left early, it ends unheard. */
-export async function InitialRequest<Data>(path: string, data?: object, method = 'POST'): Promise<Answer<Data>> {
+export async function InitialRequest<Fields, const S extends Shape | undefined = undefined>(
+  { path }: Operation<Fields>,
+  ...[fields, shape]: Asked<Fields, S>
+): Promise<Answer<Shaped<S>>> {
   const session = sessionToken()
   const { token } = hands.session
   const page = hands.pages.top
-  const { headers, body } = generateSignature(data)
+  const { headers, body } = generateSignature(fields)
   const task = transfer(appConfig.apiUrl + path, {
-    method,
+    method: 'POST',
     headers: { 'content-type': 'application/json', ...headers, authorization: token, token, ...deviceHeaders() },
     body: body || undefined,
     timeoutMs: TIMEOUT_MS,
   })
   pendingRequests.push(task)
 
-  const reply = await task.reply.catch((): Partial<Transferred> => ({}))
-  if (reply.status !== undefined) pendingRequests = pendingRequests.filter((pending) => pending !== task)
-  if (reply.status !== 503 && isReply(reply.body)) return settle(reply.body, session, road) as Answer<Data>
-  showStatus(reply.status)
+  const { status, body: answer } = await task.reply.catch((): Partial<Transferred> => ({}))
+  if (status !== undefined) pendingRequests = pendingRequests.filter((pending) => pending !== task)
+  const reply = toReply(answer)
+  if (reply && status !== 503) return inShape(settle(reply, session, road), shape)
+  showStatus(status)
   if (page) page.isPulledDown.value = false
   return null
 }

@@ -191,12 +191,13 @@ test('a file goes as a form, and lasts as long as something moves', async () => 
   const { answers, sent } = startApp()
   answers['system/Upload/FormUpload'] = { data: { url: '/uploads/1.jpg' } }
   const filePath = new Blob(['…'], { type: 'image/jpeg' })
-  const reply = await api.POSTUPLOADFORMUPLOAD({
+  const options = {
     filePath,
     formData: { directory: 'im', tid: 27 },
     header: { own: '1' },
-  })
-  expect(reply?.data.url).toBe('/uploads/1.jpg')
+  }
+  const reply = await api.POSTUPLOADFORMUPLOAD(options, { url: 'text' })
+  expect(reply?.data?.url).toBe('/uploads/1.jpg')
   expect(sent[0].headers).toMatchObject({ own: '1', token: 'mine', 'x-signature': expect.any(String) })
   expect(sent[0].fields).toEqual({ directory: 'im', tid: '27', file: expect.objectContaining({ name: 'file.jpg' }) })
 

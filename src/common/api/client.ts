@@ -1,13 +1,13 @@
 import { appConfig } from '@/settings'
 import { hands, sessionToken } from './hands'
 import { ReplyCode, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
-import { type Answer, isReply } from './reply'
+import { type Answer, toReply } from './reply'
 import { deviceHeaders, generateSignature } from './signing'
 import { type Transferred, transfer, transferForm } from './transfer'
 
 export { setupHttpClient } from './hands'
 
-type Headers = Record<string, string>
+export type Headers = Record<string, string>
 
 export interface UploadOptions {
   /** The file itself, or its local address. */
@@ -18,12 +18,11 @@ export interface UploadOptions {
   header?: Headers
 }
 
-export function postRequest<Data>(path: string, fields: object = {}, withToken = false): Promise<Answer<Data>> {
-  return post(path, fields, withToken ? tokenHeaders() : {})
+export function postRequest(path: string, fields: unknown = {}, withToken = false): Promise<Answer> {
+  return postWithHeaders(path, fields, withToken ? tokenHeaders() : {})
 }
 
-/** For requests that bring headers of their own; these win over the client's. */
-export function post<Data>(path: string, fields: unknown = {}, header: Headers = {}): Promise<Answer<Data>> {
+export function postWithHeaders(path: string, fields: unknown, header: Headers): Promise<Answer> {
   const { headers, body } = sign(fields, { 'content-type': 'application/json', ...header })
   const { reply } = transfer(appConfig.apiUrl + path, {
     method: 'POST',
@@ -35,7 +34,7 @@ export function post<Data>(path: string, fields: unknown = {}, header: Headers =
 }
 
 /** The fields travel in the address, which is not signed. */
-export function getRequest<Data>(path: string, fields: object = {}): Promise<Answer<Data>> {
+export function getRequest(path: string, fields: unknown = {}): Promise<Answer> {
   const query = new URLSearchParams(fields as Record<string, string>)
   const { headers } = sign({}, {})
   const url = `${appConfig.apiUrl}${path}?${query}`
@@ -43,7 +42,7 @@ export function getRequest<Data>(path: string, fields: object = {}): Promise<Ans
 }
 
 /** The form is not signed either. */
-export function uploadRequest<Data>(path: string, options: UploadOptions, withToken = false): Promise<Answer<Data>> {
+export function uploadRequest(path: string, options: UploadOptions, withToken = false): Promise<Answer> {
   const { headers } = sign({}, { ...options.header, ...(withToken && tokenHeaders()) })
   const reply = createForm(options).then((form) =>
     transferForm(appConfig.apiUrl + path, form, headers, appConfig.loadingTime),
@@ -62,15 +61,16 @@ function sign(fields: unknown, header: Headers) {
 }
 
 /** Never rejects: of what went wrong the person has been told what there is to tell. */
-async function answer<Data>(path: string, transferred: Promise<Transferred>): Promise<Answer<Data>> {
+async function answer(path: string, transferred: Promise<Transferred>): Promise<Answer> {
   const session = sessionToken()
   const { status, body } = await transferred.catch((): Partial<Transferred> => ({}))
-  if (status === undefined || status >= 400 || !isReply(body)) {
+  const reply = toReply(body)
+  if (status === undefined || status >= 400 || !reply) {
     showStatus(status)
     return null
   }
-  const isForCaller = body.code === ReplyCode.Failed && callersReadRefusal.includes(path)
-  return (isForCaller ? body : settle(body, session, road)) as Answer<Data>
+  const isForCaller = reply.code === ReplyCode.Failed && callersReadRefusal.includes(path)
+  return isForCaller ? reply : settle(reply, session, road)
 }
 
 const callersReadRefusal = ['/api/v1/order/Order/isOrder', '/api/v1/order/Order/reopen']

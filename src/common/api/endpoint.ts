@@ -1,33 +1,45 @@
-import { getRequest, postRequest, type UploadOptions, uploadRequest } from './client'
-import type { Answer } from './reply'
+import { getRequest, type Headers, postRequest, postWithHeaders, type UploadOptions, uploadRequest } from './client'
+import { type Answer, inShape } from './reply'
+import type { Shape, Shaped } from './shape'
 
-// biome-ignore lint/suspicious/noExplicitAny: most replies have no type until a page reads them
-type Loose = any
+/** Fields may be left out when none is required. Without a shape the reply's data is unknown. */
+export type Asked<Fields, S> = {} extends Fields ? [fields?: Fields, shape?: S] : [fields: Fields, shape?: S]
 
-/** Fields may be left out when none is required. */
-type Operation<Fields, Data> = (...fields: {} extends Fields ? [Fields?] : [Fields]) => Promise<Answer<Data>>
+/** A request of the catalogue. Whoever reads its reply says in which shape. */
+export interface Operation<Fields = object> {
+  <const S extends Shape | undefined = undefined>(...asked: Asked<Fields, S>): Promise<Answer<Shaped<S>>>
+  path: string
+}
 
 const PREFIX = '/api/v1/'
 
 /** A request of the signed-in person. */
-export const post =
-  <Fields = object, Data = Loose>(path: string): Operation<Fields, Data> =>
-  (...[fields]) =>
-    postRequest(PREFIX + path, fields as object, true)
+export const post = <Fields = object>(path: string) => operation<Fields>(path, postRequest, true)
 
 /** A request that needs no session, and tells none. */
-export const open =
-  <Fields = object, Data = Loose>(path: string): Operation<Fields, Data> =>
-  (...[fields]) =>
-    postRequest(PREFIX + path, fields as object)
+export const open = <Fields = object>(path: string) => operation<Fields>(path, postRequest)
 
 /** As `open`, with the fields in the address. */
-export const read =
-  <Fields = object, Data = Loose>(path: string): Operation<Fields, Data> =>
-  (...[fields]) =>
-    getRequest(PREFIX + path, fields as object)
+export const read = <Fields = object>(path: string) => operation<Fields>(path, getRequest)
 
-export const upload =
-  <Data = Loose>(path: string) =>
-  (options: UploadOptions): Promise<Answer<Data>> =>
-    uploadRequest(PREFIX + path, options, true)
+export const upload = (path: string) => operation<UploadOptions>(path, uploadRequest, true)
+
+/** A request with headers of its own, which win over the client's. */
+export async function askWith<Fields, const S extends Shape | undefined = undefined>(
+  headers: Headers,
+  { path }: Operation<Fields>,
+  fields: Fields,
+  shape?: S,
+): Promise<Answer<Shaped<S>>> {
+  return inShape(await postWithHeaders(path, fields, headers), shape)
+}
+
+function operation<Fields>(
+  action: string,
+  send: (path: string, fields: Fields, withToken?: boolean) => Promise<Answer>,
+  withToken?: boolean,
+) {
+  const path = PREFIX + action
+  const ask = async (fields: Fields, shape?: Shape) => inShape(await send(path, fields, withToken), shape)
+  return Object.assign(ask, { path }) as Operation<Fields>
+}

@@ -20,12 +20,6 @@ interface ChatSave {
   source?: string
 }
 
-interface ChatSaved {
-  /** The new message's id. */
-  onId?: number
-  row?: { mark_id?: number; conten?: string }
-}
-
 interface ChatCheck {
   /** The person's own id, then the partner's. */
   tid?: number
@@ -34,14 +28,8 @@ interface ChatCheck {
   channel: number | ''
 }
 
-interface ChatDoor {
-  /** Leads to the chat page. */
-  url?: string
-  mark_id?: number
-}
-
 export const im = {
-  POSTCHATSAVEV: post<ChatSave, ChatSaved>('im/Chat/create'),
+  POSTCHATSAVEV: post<ChatSave>('im/Chat/create'),
   POSTISQZKU: post('im/Chat/getCustomer'),
   POSTCHATORDERINFO: post('im/Chat/getOrderInfo'),
   POSTCHATGETLISTS: post('im/Chat/getPageListV2'),
@@ -62,8 +50,10 @@ export const im = {
   POSTCHATUSERINFOV: post('im/Mark/getV2FriendData'),
   POSTGIVECHATNUMBER: post('im/Mark/giveChatNumber'),
   POSTCHATINDEXV: post('im/Mark/init'),
-  GETCHATMARKVERIFY: post<ChatCheck, ChatDoor>('im/Mark/verify'),
-  POSTRECOMMENDEDLIST: post('im/MarkUser/getPageList'),
+  pinConversation: post<{ mark_id: number; type: 2 | 3; topping_op: 0 | 1 }>('im/Mark/topping'),
+  deleteConversation: post<{ mark_id: number | string; type?: 1 }>('im/Mark/V2_delete'),
+  GETCHATMARKVERIFY: post<ChatCheck>('im/Mark/verify'),
+  POSTRECOMMENDEDLIST: post<{ uid?: number; page: number }>('im/MarkUser/getPageList'),
   POSTIMMARKUSERUPDATEREAD: post('im/MarkUser/updateRead'),
   GETFREEREMINDER: post('im/Notice/freeReminder'),
   GETREMINDERONLINE: post('im/Notice/reminderOnline'),

@@ -6,6 +6,7 @@ export const mes = {
   POSTMSGPAGENOTICE: post('mes/Message/getLastMsg'),
   POSTNOTICEDETAIL: post('mes/Message/getNoticeDetail'),
   POSTSYSTEMLIST: post('mes/Message/getSystemV2PageList'),
-  POSTCMESSAGESEARCH: post('mes/Message/searchV2'),
+  POSTCMESSAGESEARCH: post<{ searchKey: string }>('mes/Message/searchV2'),
+  readMessages: post<{ type: 1 | 2 }>('mes/Message/upMessage'),
   POSTORDERNOTICELIST: post('mes/message/getOrderPageList'),
 }

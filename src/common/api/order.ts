@@ -1,28 +1,6 @@
 import type { Units } from './coupon'
 import { post } from './endpoint'
 
-/** What the service would sell now, for this count and coupon. */
-export interface OrderConfirm {
-  teacher?: { headimg: string; nickname: string; number: string }
-  confirm_service?: {
-    name?: string
-    service_package_name?: string
-    service_minute?: string
-    service_day?: string
-    unit_price_des?: string
-    discount_tip?: string
-  }
-  /** Yuan. */
-  pay_price: number | string
-  origin_price_show?: number | string
-  /** The buyer chooses a count. */
-  is_define?: number
-  end_type?: number
-  order_category?: number
-  placing_phone?: string
-  type?: string
-}
-
 export interface OrderFields extends Units {
   phone?: string
   service_id: number | string
@@ -49,12 +27,12 @@ export const order = {
   POSTORDERYOURREFUND: post('order/Order/applyRefund'),
   POSTORDERCANCEL: post('order/Order/cancel'),
   POSTORDEREND: post('order/Order/complete'),
-  POSTORDERCREATE: post<OrderFields, { order_id: string; pay_status?: number }>('order/Order/create'),
+  POSTORDERCREATE: post<OrderFields>('order/Order/create'),
   POSTPAYMENTALL: post('order/Order/create'),
   POSTORDEREXITPAY: post('order/Order/exitPay'),
   POSTMYORDERTAB: post('order/Order/getListTab'),
   POSTCHATGETORDERDATA: post('order/Order/getMarkOrder'),
-  POSTGETORDERCONFIRM: post<Units & { service_id: number | string; coupon_id: number | string }, OrderConfirm>(
+  POSTGETORDERCONFIRM: post<Units & { service_id: number | string; coupon_id: number | string }>(
     'order/Order/getOrderConfirm',
   ),
   POSTPERSONALASSEMBLE: post('order/Order/getPersonalAssemble'),

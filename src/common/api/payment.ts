@@ -7,19 +7,13 @@ interface OrderNumber {
   order_sn: string
 }
 
-/** For the provider's app, which gets it as it is. */
-interface Prepared {
-  wechatApp?: unknown
-  app?: unknown
-}
-
 export const payment = {
-  POSTALIPAYAPP: post<OrderNumber, Prepared>('payment/Alipay/app'),
+  POSTALIPAYAPP: post<OrderNumber>('payment/Alipay/app'),
   POSTALIPAYWAP: post('payment/Alipay/wap'),
   POSTALIPAYWEB: post('payment/Alipay/web'),
   POSTAPPLEPAYAPP: post('payment/Apple/app'),
   POSTBALANCEPAY: post<OrderNumber>('payment/Balance/pay'),
-  POSTWECHATAPP: post<OrderNumber & { package_name: string }, Prepared>('payment/Wechat/wechatAppv2'),
+  POSTWECHATAPP: post<OrderNumber & { package_name: string }>('payment/Wechat/wechatAppv2'),
   POSTWECHATMINI: post('payment/Wechat/wechatMini'),
   POSTWECHATWP: post('payment/Wechat/wechatMp'),
   POSTWECHATSCANPAY: post('payment/Wechat/wechatScan'),

@@ -1,8 +1,11 @@
+import { readAs, type Shape, type Shaped, shape } from './shape'
+
 /** What the service answers to every request. `code` 1 is success. */
 export interface Reply<Data = unknown> {
   code: number
   msg: string
-  data: Data
+  /** A success has it. */
+  data?: Data
 }
 
 /** `false`, which may be asked for the members of a reply: callers write `reply?.code === 1`. */
@@ -16,5 +19,14 @@ type Settled = false & { [Member in keyof Reply]?: undefined }
  */
 export type Answer<Data = unknown> = Reply<Data> | Settled | null
 
-/** Anything else comes from a network that wants a log-in, or from a service that is down. */
-export const isReply = (body: unknown): body is Reply => typeof body === 'object' && body !== null && 'code' in body
+const envelope = shape({ code: 'id' })
+
+/** Nothing when it has no code: that comes from a network that wants a log-in, or from a service that is down. */
+export const toReply = (body: unknown) => readAs(envelope, body) as Reply | undefined
+
+/** A success that lacks what the caller reads counts as not heard. */
+export function inShape<S extends Shape | undefined>(reply: Answer, expected: S | undefined): Answer<Shaped<S>> {
+  if (!reply || !expected) return reply as Answer<Shaped<S>>
+  const data = readAs(expected, reply.data || {})
+  return data === undefined && reply.code === 1 ? null : { ...reply, data: data as Shaped<S> }
+}

@@ -31,7 +31,7 @@ test('the service can verify what the app sends', async () => {
 
   await api.POSTSHARECODE({ phone: '13800000015', text: '你好 😀 & a=b "<%20>"', none: undefined })
   await api.GETINDEXARTICLE({ page: 2, keyword: 'a&b' })
-  await InitialRequest('/api/v1/slide/Slide/index')
+  await InitialRequest(api.POSTHOMEBANNER)
 
   const [share, articles, banners] = sent
   expect(share.body).toBe('{"phone":"13800000015","text":"你好 😀 & a=b \\"<%20>\\""}')

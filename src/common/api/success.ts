@@ -3,7 +3,7 @@ import { sessionToken } from './hands'
 import type { Answer, Reply } from './reply'
 
 /** Whether a write has been taken. If not, the person is told what the service says, or that nothing was heard. */
-export function hasSucceeded<Data>(reply: Answer<Data>): reply is Reply<Data> {
+export function hasSucceeded<Data>(reply: Answer<Data>): reply is Reply<Data> & { data: Data } {
   if (reply && reply.code === 1) return true
   if (reply) showToast(reply.msg)
   // Whose session has ended is led to the log-in.

@@ -5,10 +5,8 @@ export const system = {
   POSTCREATEFRONTLOG: post('system/FrontLog/create'),
   POSTSYSTEMQRCODEGETQRCODE: post('system/Qrcode/getQrCode'),
   GETSENDPHONECODE: open<{ phone: string; type: string; request_id?: string }>('system/Sms/getCode'),
-  POSTSMSGETCONFIG: post<object, { captcha?: boolean }>('system/Sms/getConfig'),
-  POSTSMSVERIFYCAPTCHA: post<{ CaptchaVerifyParam: string; SceneId: string }, { request_id?: string }>(
-    'system/Sms/verifyCaptcha',
-  ),
+  POSTSMSGETCONFIG: post('system/Sms/getConfig'),
+  POSTSMSVERIFYCAPTCHA: post<{ CaptchaVerifyParam: string; SceneId: string }>('system/Sms/verifyCaptcha'),
   GETSYSTEMCLEARCACHE: post('system/System/clearCache'),
   POSTSYSTEMGETRTC: post('system/System/getRtc'),
   POSTSYSTEM: post('system/System/getSystemV2'),
@@ -17,6 +15,6 @@ export const system = {
   POSTUSERPATH: post('system/System/init'),
   POSTUPLOADBASE: post('system/Upload/base64'),
   POSTUPLOADFORMUPLOAD: upload('system/Upload/FormUpload'),
-  POSTWEBSOCKETISONLINE: post<{ client_id: string }, { isOnline?: number }>('system/Websocket/isOnline'),
+  POSTWEBSOCKETISONLINE: post<{ client_id: string }>('system/Websocket/isOnline'),
   POSTTEACHERGETQRCODE: post('system/Wechat/getQrCode'),
 }

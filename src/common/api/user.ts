@@ -1,19 +1,4 @@
-import type { UserInfo } from '@/common/user/types'
 import { open, post } from './endpoint'
-
-/** The coins, as `money`. */
-export interface Wallet {
-  money?: number | string
-}
-
-/** What lets a person in. `openid` serves payments inside WeChat. */
-export interface LoginReply {
-  token: string
-  user: UserInfo
-  openid?: string
-}
-
-type Login = Partial<LoginReply>
 
 /** See `describeClient`. */
 interface Client {
@@ -32,41 +17,19 @@ interface Returned {
   click_id: string
 }
 
-interface UnreadCounts {
-  message_sun?: number | string
-  z_message_count?: number | string
-  z_chat_count?: number | string
-}
-
-/** An area of expertise. One without options only has its place in the menu. */
-export interface Field {
-  id: number
-  name: string
-  /** All options are shown. */
-  is_select: boolean
-  children?: FieldOption[]
-}
-
-export interface FieldOption {
-  /** 0 stands for the whole field. */
-  id: number
-  name: string
-  is_select: boolean
-}
-
 export const user = {
   POSTCANCELLATION: post('user/AddDelete/cancel'),
   GETUSERDELETEREASON: post('user/AddDelete/reason'),
   POSTBILLV: post('user/Bill/getBillV2'),
   POSTBILL: post('user/Bill/getGoldPageList'),
   POSTWALLETGETBILL: post('user/Bill/getGoldPageList'),
-  POSTWALLET: post<object, Wallet>('user/Bill/purse'),
+  POSTWALLET: post('user/Bill/purse'),
   POSTHANDLEBLACKLIST: post('user/Blacklist/create'),
   POSTADDBLACKLIST: post('user/Blacklist/delete'),
   POSTBLACKLIST: post('user/Blacklist/getList'),
   POSTCOLLECTION: post('user/Collection/getCollection'),
   POSTMYCOLLECTION: post('user/Goodcollection/getCollection'),
-  POSTCOUNT: post<object, UnreadCounts>('user/ImRead/getCount'),
+  POSTCOUNT: post('user/ImRead/getCount'),
   POSTINVOICEORDERPRICE: post('user/Invoice/calcOrderPrice'),
   POSTINVOICECREATE: post('user/Invoice/create'),
   POSTINVOICEORDERLIST: post('user/Invoice/getOrderList'),
@@ -89,7 +52,7 @@ export const user = {
   POSTREPORTUPDATE: post('user/Report/update'),
   POSTREPORTGETPAWITHDRAW: post('user/Report/withdraw'),
   POSTGETFEEDBACK: post('user/Suggest/create'),
-  POSTUSERTAGGETCATELIST: post<object, Field[]>('user/Tag/getCateList'),
+  POSTUSERTAGGETCATELIST: post('user/Tag/getCateList'),
   POSTUSERTAGGETTAGCATELIST: post('user/Tag/getTagCateList'),
   POSTUSERTEENCREATE: post('user/Teen/create'),
   POSTUSERTEENGETSTATUS: post('user/Teen/getStatus'),
@@ -114,12 +77,14 @@ export const user = {
   POSTSETUCONTENTV: post('user/User/getV2SetupContent'),
   GETINDEXLIST: post('user/User/getV3IndexTeacherList'),
   POSTSHOPTEACHERLIST: post('user/User/getV3IndexTeacherList'),
-  POSTCHATUSERINFO: post<{ user_id?: number }, { user?: UserInfo }>('user/User/getV3UserInfo'),
+  POSTCHATUSERINFO: post<{ user_id?: number }>('user/User/getV3UserInfo'),
   POSTMYINDEX: post('user/User/getV3UserInfo'),
+  listTeachers: post('user/User/getV3TeacherList'),
+  listTeachersSorted: post<{ page: number; id: number; tag?: string | number }>('user/User/getV3SortTeacherList'),
   POSTISCUSTOMER: post('user/User/isCustomer'),
   POSTLOGOUT: post('user/User/logout'),
-  POSTPCLOGIN: open<Client & { phone: string; password: string }, Login>('user/User/passwordLogin'),
-  POSTLOGINPHONE: open<Client & { phone: string; code: string; invite_code: string }, Login>('user/User/phoneLogin'),
+  POSTPCLOGIN: open<Client & { phone: string; password: string }>('user/User/passwordLogin'),
+  POSTLOGINPHONE: open<Client & { phone: string; code: string; invite_code: string }>('user/User/phoneLogin'),
   POSTRECOMMENDEDINFO: post('user/User/recommended'),
   POSTRETRIEVEPWD: open<{ phone: string; code: string; password: string; confirm_password: string }>(
     'user/User/recoverPassword',
@@ -142,21 +107,21 @@ export const user = {
   POSTAPPAYSTATUS: post('user/UserApplys/getStatus'),
   POSTGETTAGCATELIST: post('user/UserApplys/teacherApplysTag'),
   POSTAPPAYLIUPDATE: post('user/UserApplys/updateV3'),
-  POSTAPPLEIDLOGIN: open<object, Login>('user/UserAuth/appleIdLogin'),
+  POSTAPPLEIDLOGIN: open('user/UserAuth/appleIdLogin'),
   POSTAPPJSSDK: open('user/UserAuth/getAppJSSDK'),
-  POSTWECHACODE: post<{ url: string; scope: string; state: string }, { url?: string }>('user/UserAuth/getCode'),
+  POSTWECHACODE: post<{ url: string; scope: string; state: string }>('user/UserAuth/getCode'),
   POSTJSSDK: open('user/UserAuth/getJSSDK'),
-  POSTQQCODER: post<{ param: string }, { url?: string }>('user/UserAuth/getQQCode'),
-  POSTQQAUTH: post<Returned & { client_type: number }, Login>('user/UserAuth/qqAuth'),
-  POSTQQAUTHAPP: open<Client & { access_token: string; openid: string; invite_code: string }, Login>(
+  POSTQQCODER: post<{ param: string }>('user/UserAuth/getQQCode'),
+  POSTQQAUTH: post<Returned & { client_type: number }>('user/UserAuth/qqAuth'),
+  POSTQQAUTHAPP: open<Client & { access_token: string; openid: string; invite_code: string }>(
     'user/UserAuth/qqAuthApp',
   ),
   POSTAUTHXCXLOGIN: post('user/UserAuth/silentWechatMini'),
-  POSTWECHAWXAPP: open<Client & { code: string; invite_code: string }, Login>('user/UserAuth/wechatAppV2'),
+  POSTWECHAWXAPP: open<Client & { code: string; invite_code: string }>('user/UserAuth/wechatAppV2'),
   POSTAUTHCHATMINI: open('user/UserAuth/wechatMini'),
-  POSTWECHAOFFICIAL: post<Returned & { scope: string }, Login>('user/UserAuth/wechatOfficial'),
+  POSTWECHAOFFICIAL: post<Returned & { scope: string }>('user/UserAuth/wechatOfficial'),
   POSTWECGATOFFOPENID: post('user/UserAuth/wechatOfficialOpenid'),
-  POSTWECHATSCAN: post<Returned, Login>('user/UserAuth/wechatScan'),
+  POSTWECHATSCAN: post<Returned>('user/UserAuth/wechatScan'),
   POSTFOLLOWLISTENERLIST: post('user/UserFollow/create'),
   POSTLISTENERLIST: post('user/UserFollow/create'),
   POSTFANS: post('user/UserFollow/getFans'),

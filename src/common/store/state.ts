@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
-import type { Wallet } from '@/common/api/user'
 import { nobody, type Partner } from '@/common/user/types'
 import { switchesOff } from './switches'
+import type { Wallet } from './wallet'
 
 export const store = reactive({
   ...switchesOff,

@@ -1,6 +1,7 @@
+import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { $user } from '@/common/user'
-import type { UserInfo } from '@/common/user/types'
+import { UserInfo } from '@/common/user/types'
 
 /**
  * Who is looking, as the service sees them now; the session's record follows. Nobody when they are not signed in
@@ -9,9 +10,9 @@ import type { UserInfo } from '@/common/user/types'
 export async function loadViewer() {
   const token = $user.getToken()
   if (!token) return
-  const reply = await InitialRequest<{ user?: UserInfo }>('/api/v1/user/User/getV3UserInfo', {})
+  const reply = await InitialRequest(api.POSTMYINDEX, {}, { user: UserInfo })
   if (reply === null) return null
-  const viewer = (reply && reply.data?.user) || undefined
+  const viewer = reply.data?.user
   if (viewer) {
     const { phone, identity_id } = viewer
     $user.updateUserInfo(phone ? { phone, identity_id } : { identity_id }, token)

@@ -12,7 +12,7 @@ import { appConfig } from '@/settings'
 import { bringDraftsBack, setDraftsAside } from './drafts'
 import { session } from './state'
 import { closeNativeObjView } from './tabGuard'
-import type { UserInfo } from './types'
+import { UserInfo } from './types'
 import { whileSignedIn } from './whileSignedIn'
 
 export const getToken = () => session.token
@@ -47,11 +47,11 @@ export function updateUserInfo(changes: Partial<UserInfo>, token: string) {
 
 /** Reads the person's record afresh; the kept one stays as it is. */
 export async function getUserInfo(userId?: number) {
-  const reply = await whileSignedIn(api.POSTCHATUSERINFO({ user_id: userId }))
+  const reply = await whileSignedIn(api.POSTCHATUSERINFO({ user_id: userId }, { user: UserInfo }))
   if (!reply || !reply.data?.user) return false
   const { user } = reply.data
   storage.set('user_reg_time', user.reg_time ?? '')
-  storage.set('user_identity_id', user.identity_id)
+  storage.set('user_identity_id', user.identity_id ?? '')
   return user
 }
 
@@ -62,8 +62,8 @@ export function jpushbine(record: Partial<UserInfo>) {
 
 /** For the date picker of the profile. */
 export async function birthday() {
-  const reply = await whileSignedIn(api.GETPERSONAL({ uid: session.userinfo.id }))
-  if (reply && reply.data) globalData.$list = { birthday: reply.data.birthday ?? '' }
+  const reply = await whileSignedIn(api.GETPERSONAL({ uid: session.userinfo.id }, { birthday: 'text' }))
+  if (reply && reply.data) globalData.$list = { birthday: reply.data.birthday }
 }
 
 /** Listeners and counsellors help in the third tab; everybody else looks for help there. */
@@ -83,7 +83,7 @@ function signIn(record: UserInfo, token: string) {
   storage.set('token', token)
   storage.set('set_uid', record.id)
   appConfig.loginModal = false
-  if (record.identity_id >= 1) {
+  if (session.isListener) {
     nameConsultTab(record.identity_id)
     // 2 once the listeners' notice has been shown.
     if (storage.get('firstlogin') !== 2) storage.set('firstlogin', 1)

@@ -27,7 +27,7 @@ async function openWebsocketisOnline(againInMs = REST_MS) {
   const client_id = store.client_id || session.client_id || storage.get('client_id')
   // Without a socket the id is that of an earlier run, which the service may still take for alive.
   if (client_id && store.SocketTask) {
-    const reply = await api.POSTWEBSOCKETISONLINE({ client_id })
+    const reply = await api.POSTWEBSOCKETISONLINE({ client_id }, { isOnline: 'number' })
     if (session.token !== token) return
     if (reply === null) return checkIn(againInMs, 2 * againInMs)
     if (reply.data?.isOnline !== 0) return

@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { shape } from '@/common/api/shape'
 import { store } from '@/common/store/state'
 import type { Switches } from '@/common/store/switches'
 import { app } from '@/platform/app'
@@ -29,23 +30,39 @@ export function determineGetsystem() {
   getsystem(app.version)
 }
 
-export async function getsystem(versions = '') {
-  const reply = await api.POSTSYSTEM({ client_type: session.message_type, environment: session.environment, versions })
-  if (!reply || !reply.data) return
-  const { match_switch, first_order_switch, hide_payment_ios, match, ...data } = reply.data
+/** What the service has turned on. What it does not name is off. */
+const System = shape({
+  match_switch: 'flag',
+  first_order_switch: 'flag',
+  hide_payment_ios: 'flag',
+  match: {
+    messagePage: 'flag',
+    confessionPage: 'flag',
+    treeHoleList: 'flag',
+    treeHoleDetail: 'flag',
+    psychTestList: 'flag',
+    psychTestDetail: 'flag',
+  },
+  client_ip: 'text',
+  customer_service_uid: 'id?',
+  debug: 'flag',
+  velqadou: {},
+})
 
-  const switches: Partial<Switches> = {
-    match_switch: Boolean(match_switch),
-    first_order_switch: Boolean(first_order_switch),
-    hide_payment_ios: Boolean(hide_payment_ios),
-  }
-  if (match) for (const page of floatPages) switches[page] = Boolean(match[page])
+export async function getsystem(versions = '') {
+  const { message_type: client_type, environment } = session
+  const reply = await api.POSTSYSTEM({ client_type, environment, versions }, System)
+  if (!reply || !reply.data) return
+  const { match_switch = false, first_order_switch = false, hide_payment_ios = false, match, ...data } = reply.data
+
+  const switches: Partial<Switches> = { match_switch, first_order_switch, hide_payment_ios }
+  if (match) for (const page of floatPages) switches[page] = match[page] ?? false
   Object.assign(session, switches)
   Object.assign(store, switches)
 
-  session.client_ip = data.client_ip ?? ''
-  session.customer_service_uid = Number(data.customer_service_uid) || 22
-  session.debug = Boolean(data.debug)
+  session.client_ip = data.client_ip
+  session.customer_service_uid = data.customer_service_uid || 22
+  session.debug = data.debug ?? false
   if (data.velqadou) storage.set('velqadou', data.velqadou)
 
   if (channelOf(app) !== undefined) meiyouAppActivate()
@@ -67,14 +84,7 @@ function adolescentAlert(version: string) {
   events.emit('oppoAppAdolescent', {})
 }
 
-const floatPages = [
-  'messagePage',
-  'confessionPage',
-  'treeHoleList',
-  'treeHoleDetail',
-  'psychTestList',
-  'psychTestDetail',
-] as const
+const floatPages = Object.keys(System.match) as (keyof typeof System.match)[]
 
 /** The service compares versions as decimal numbers without their first point. */
 const sizeOf = (version: string) => Number.parseFloat(version.replace('.', ''))

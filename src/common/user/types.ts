@@ -1,21 +1,36 @@
+import { type Shaped, shape } from '@/common/api/shape'
+
 /** The signed-in person as the service sends them. */
-export interface UserInfo {
-  id: number
-  uid?: number
-  nickname: string
-  headimg: string
-  number?: string
+export const UserInfo = shape({
+  id: 'id',
+  uid: 'id?',
+  nickname: 'text',
+  headimg: 'text',
+  number: 'text?',
   /** 0 user, 1 listener, 2 counsellor. */
-  identity_id: number
+  identity_id: 'number',
   /** 3 excellent listener, 4 supervisor. */
-  teacher_type?: number
-  online_state?: number
+  teacher_type: 'number',
+  online_state: 'number',
   /** 1 when a phone number is bound. */
-  is_phone: number
-  phone?: string
-  pay_openid?: string
-  reg_time?: number | string
-}
+  is_phone: 'number',
+  phone: 'text?',
+  pay_openid: 'text?',
+  reg_time: 'value',
+})
+export type UserInfo = Shaped<typeof UserInfo>
+
+/** What lets a person in. */
+export const Login = shape({
+  token: 'text',
+  /** Some ways in tell the id as `uid`. */
+  user: { ...UserInfo, id: 'id?' },
+  /** For payments inside WeChat. */
+  openid: 'text?',
+})
+export type Login = Shaped<typeof Login>
+/** A log-in that has succeeded. */
+export type Session = Login & { user: NonNullable<Login['user']> }
 
 /** The person whose chat is open; `userid` 0 when there is none. */
 export interface Partner {

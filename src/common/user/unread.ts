@@ -1,9 +1,12 @@
 import { api } from '@/common/api'
+import { shape } from '@/common/api/shape'
 import { TabIndex } from '@/common/routes'
 import { store } from '@/common/store/state'
 import { app } from '@/platform/app'
 import { tabs } from '@/platform/pages/tabs'
 import { session } from './state'
+
+const Counts = shape({ message_sun: 'count', z_message_count: 'count', z_chat_count: 'count' })
 
 /** Counts how often was asked: a late answer does not replace a newer one. */
 let asked = 0
@@ -15,13 +18,11 @@ let asked = 0
 export async function getNoMessageCount(): Promise<'' | 'notice' | 'chat' | 'noticechat'> {
   const { token } = session
   const own = ++asked
-  const reply = token && (await api.POSTCOUNT())
-  if (session.token !== token) return ''
+  const reply = token !== '' && (await api.POSTCOUNT({}, Counts))
+  // What was counted last stands until something is heard.
+  if (session.token !== token || reply === null) return ''
 
-  const { message_sun = 0, z_message_count = 0, z_chat_count = 0 } = (reply && reply.data) || {}
-  const total = Number(message_sun)
-  const notices = Number(z_message_count)
-  const chats = Number(z_chat_count)
+  const { message_sun: total = 0, z_message_count: notices = 0, z_chat_count: chats = 0 } = (reply && reply.data) || {}
 
   if (own === asked) {
     tabs.setBadge(TabIndex.Messages, total ? String(total) : '')

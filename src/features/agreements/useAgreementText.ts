@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { api } from '@/common/api'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePage } from '@/platform/pages/page'
-import { readList, readSections, type Section } from './sections'
+import { Agreement, readList, readSections, type Section } from './sections'
 
 /** The service wants this one asked for with a type. */
 const TEENAGE_AGREEMENT = 40
@@ -35,6 +35,6 @@ export function useAgreementText() {
 }
 
 function ask({ id = '', type = '1' }: Record<string, string>) {
-  if (Number(type) !== 1) return api.POSTGETAGREEMENTBYTYPE({ type: 3 })
-  return api.POSTGETMANUA(Number(id) === TEENAGE_AGREEMENT ? { id, type: 5 } : { id })
+  if (Number(type) !== 1) return api.POSTGETAGREEMENTBYTYPE({ type: 3 }, Agreement)
+  return api.POSTGETMANUA(Number(id) === TEENAGE_AGREEMENT ? { id, type: 5 } : { id }, Agreement)
 }

@@ -1,3 +1,5 @@
+import { readAs, type Shape, type Shaped, shape } from '@/common/api/shape'
+
 export const Kind = {
   Text: 1,
   Picture: 2,
@@ -12,83 +14,84 @@ export const Kind = {
   Gift: 13,
 } as const
 
-/** One message as the service keeps it. */
-export interface SavedMessage {
-  /** The empty text until the service has given an id. */
-  mid: number | ''
-  from: number
-  to: number
-  type: number
-  /** `message` stands on its sender's side, `notice` in the middle. */
-  sub_type: 'message' | 'notice'
-  content: string
-  /** The payload as it was saved; together with `mid` it identifies a message. */
-  urlcode?: string
-  /** Seconds. */
-  timestamp: number
-  is_read: 0 | 1
-  /** Milliseconds. */
-  duration?: number
-  withdrawal_status: 0 | 1
-  /** Seconds. */
-  withdrawal_time?: number
-  quote_content?: QuotedMessage
-  coupon?: ChatCoupon
-  related_id?: number | string
-  /** 1: listeners see this coupon notice. */
-  push_staus?: number
-  nickname?: string
-  /** Size of a picture in px. */
-  width?: number
-  height?: number
-}
+/** Empty when the quoted message is gone. */
+const QuotedMessage = shape({
+  mid: 'id?',
+  id: 'id?',
+  type: 'number',
+  content: 'text?',
+  nickname: 'text?',
+  duration: 'number',
+})
+export type QuotedMessage = Shaped<typeof QuotedMessage>
 
-export interface QuotedMessage {
-  mid?: number | ''
-  id?: number | ''
-  type?: number
-  /** Empty when the quoted message is gone. */
-  content?: string
-  nickname?: string
-  duration?: number
-}
-
-export interface ChatCoupon {
-  id: number
-  coupon_user_id?: number
-  services_type?: (number | string)[]
+const ChatCoupon = shape({
+  id: 'id',
+  coupon_user_id: 'id?',
   /** 1 can be taken, 2 can be used, 3 has expired. */
-  button?: number
-  price?: number | string
-  min_price?: number | string
-  description?: string
-  limit_use_text?: string
-  tip?: string
-}
+  button: 'number',
+  price: 'value',
+  min_price: 'value',
+  description: 'text?',
+  limit_use_text: 'text?',
+  tip: 'text?',
+})
+export type ChatCoupon = Shaped<typeof ChatCoupon>
+
+/** One message as the service keeps it. */
+export const SavedMessage = shape({
+  mid: 'id',
+  from: 'count',
+  to: 'count',
+  type: 'count',
+  /** `message` stands on its sender's side, anything else in the middle. */
+  sub_type: 'text',
+  content: 'text',
+  /** The payload as it was saved; together with `mid` it identifies a message. */
+  urlcode: 'text?',
+  /** Seconds. */
+  timestamp: 'count',
+  is_read: 'count',
+  /** Milliseconds. */
+  duration: 'number',
+  withdrawal_status: 'count',
+  /** Seconds. */
+  withdrawal_time: 'number',
+  quote_content: QuotedMessage,
+  coupon: ChatCoupon,
+  related_id: 'id?',
+  /** 1: listeners see this coupon notice. */
+  push_staus: 'number',
+  nickname: 'text?',
+  /** Size of a picture in px. */
+  width: 'number',
+  height: 'number',
+})
+export type SavedMessage = Shaped<typeof SavedMessage>
 
 /** What a listener offers in the chat. */
-export interface OrderCard {
-  id: number
-  service_id: number
+export const OrderCard = shape({
+  id: 'id?',
+  service_id: 'id?',
   /** 1 when it is paid. */
-  type: number
-  cate?: number | string
-  money: number | string
-  title?: string
-  day?: number | string
-  pc_num?: number | string
-  goods_id?: number | string
-  time?: number | string
-}
+  type: 'number',
+  cate: 'value',
+  money: 'value',
+  title: 'text?',
+  day: 'value',
+  pc_num: 'value',
+  goods_id: 'value',
+  time: 'value',
+})
+export type OrderCard = Shaped<typeof OrderCard>
 
-export interface GiftCard {
-  tip?: string
-  icon?: string
-  number?: number | string
-}
+export const GiftCard = shape({ tip: 'text?', icon: 'text?', number: 'value' })
+export type GiftCard = Shaped<typeof GiftCard>
 
 /** A message as it stands in an open chat. */
-export interface ChatMessage extends SavedMessage {
+export interface ChatMessage extends Omit<SavedMessage, 'mid'> {
+  /** The empty text until the service has given an id. */
+  mid: number | ''
   /** Tells entries apart as long as the chat is open; a message has it before it has an id. */
   key: number
   isMy: boolean
@@ -110,18 +113,17 @@ export interface Speaker {
 }
 
 /** A card's data. Payloads are JSON, some of them URI-encoded; what cannot be read is no card. */
-export function readCard<Card>(payload: string | undefined): Card | undefined {
+export function readCard<const S extends Shape>(shape: S, payload = ''): Shaped<S> | undefined {
   for (const decode of [(text: string) => text, decodeURIComponent]) {
     try {
-      const card = JSON.parse(decode(payload ?? ''))
-      if (card && typeof card === 'object') return card
+      return readAs(shape, JSON.parse(decode(payload)))
     } catch {}
   }
 }
 
 /** What a quote of this message carries. */
 export function quoteOf({ mid, type, content, nickname, duration }: ChatMessage): QuotedMessage {
-  return { mid, id: mid, type, content, nickname, duration }
+  return { mid: mid || undefined, id: mid || undefined, type, content, nickname, duration }
 }
 
 /** Recalling is offered for two minutes after sending, editing again for five after the recall. */

@@ -1,6 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { toPlainText } from '@/platform/view/richText'
-import { type ChatMessage, Kind, readCard, type SavedMessage, type Speaker } from './message'
+import { type ChatMessage, GiftCard, Kind, OrderCard, readCard, type SavedMessage, type Speaker } from './message'
 
 /** A message less than this behind the labelled one before it shows no time. */
 const LABEL_GAP_S = 60
@@ -11,7 +11,7 @@ const CLOCKS_DIFFER_S = 60
 
 /** A message that was sent or came in while the chat is open. */
 type LiveMessage = Pick<SavedMessage, 'type' | 'content' | 'timestamp'> &
-  Partial<Pick<SavedMessage, 'mid' | 'duration' | 'quote_content' | 'width' | 'height'>>
+  Partial<Pick<ChatMessage, 'mid' | 'duration' | 'quote_content' | 'width' | 'height'>>
 
 interface People {
   me: Speaker
@@ -41,7 +41,7 @@ export function createMessageList(people: () => People) {
       if (entry) taken.add(entry)
       return entry
     })
-    const mids = page.map(({ mid }) => Number(mid))
+    const mids = page.map(({ mid }) => mid)
     const isApart = Math.min(...mids) > newest && known.includes(undefined)
     if (isApart) forgetBefore(Math.min(...mids), taken)
     newest = Math.max(...mids)
@@ -62,12 +62,10 @@ export function createMessageList(people: () => People) {
 
   /** The shown entry that a message of the service stands for. Of two equal texts each has its own. */
   function findKnown(message: SavedMessage, taken: Set<ChatMessage>): ChatMessage | undefined {
-    const isSame = (entry: ChatMessage) => Number(entry.mid) === Number(message.mid)
+    const isSame = (entry: ChatMessage) => entry.mid === message.mid
     return (
       entries.find((entry) => isSame(entry) && entry.urlcode === message.urlcode) ??
-      entries.find(
-        (entry) => isSame(entry) && message.mid && (message.withdrawal_status || entry.type === message.type),
-      ) ??
+      entries.find((entry) => isSame(entry) && (message.withdrawal_status || entry.type === message.type)) ??
       // Sent or received a moment ago, and its id is not known here yet.
       entries.find((entry) => !entry.mid && !taken.has(entry) && isOnItsWay(entry, message))
     )
@@ -88,14 +86,13 @@ export function createMessageList(people: () => People) {
     }
   }
 
-  function admit(message: SavedMessage & Partial<ChatMessage>): ChatMessage {
-    const isMy = Number(message.from) === people().me.id
+  function admit(message: Omit<SavedMessage, 'mid'> & Pick<ChatMessage, 'mid'> & Partial<ChatMessage>): ChatMessage {
+    const isMy = message.from === people().me.id
     const entry = reactive<ChatMessage>({
       showTime: false,
       isPending: false,
       liveSince: 0,
       ...message,
-      content: message.content ?? '',
       isMy,
       key: ++lastKey,
       // The partner may become known after their messages.
@@ -103,7 +100,8 @@ export function createMessageList(people: () => People) {
         return people()[isMy ? 'me' : 'partner'].headimg
       },
     })
-    if (entry.type === Kind.Order || entry.type === Kind.Gift) entry._order = readCard(entry.urlcode || entry.content)
+    const card = entry.type === Kind.Order ? OrderCard : entry.type === Kind.Gift && GiftCard
+    if (card) entry._order = readCard(card, entry.urlcode || entry.content)
     return entry
   }
 

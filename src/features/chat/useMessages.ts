@@ -1,6 +1,7 @@
 import { api } from '@/common/api'
 import { getNoMessageCount } from '@/common/user/unread'
 import { events } from '@/platform/events'
+import { SavedMessage } from './message'
 import { createMessageList } from './messageList'
 import type { Room } from './room'
 import { type FrameHands, useFrames } from './useFrames'
@@ -39,11 +40,14 @@ export function useMessages(room: Room, hands: Hands) {
   async function load() {
     const { mark_id } = room
     if (!mark_id) return
-    const reply = await api.POSTCHATGETLISTS({ mark_id, page: 1, limit: PAGE_LENGTH, is_read: 0 })
+    const reply = await api.POSTCHATGETLISTS(
+      { mark_id, page: 1, limit: PAGE_LENGTH, is_read: 0 },
+      { list: [SavedMessage] },
+    )
     if (!reply || mark_id !== room.mark_id) return
-    loaded = mark_id
     const page = reply.data?.list
-    if (!Array.isArray(page)) return
+    if (!page) return
+    loaded = mark_id
     if (page.length) list.merge(page)
     if (hands.isSeen()) markRead(mark_id)
   }

@@ -46,9 +46,9 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
     const { userinfo, to_userinfo, mark_id } = room
     const formData = { tid: userinfo.id, fid: to_userinfo.id, mark_id, type: directory, directory: 'im' }
     const isSameRoom = watchRoom(room)
-    const reply = await api.POSTUPLOADFORMUPLOAD({ filePath: file, name: 'file', formData })
-    if (isSameRoom() && reply && reply.code === 1 && reply.data?.url)
-      return reply.data as { url: string; is_violation?: number }
+    const options = { filePath: file, name: 'file', formData }
+    const reply = await api.POSTUPLOADFORMUPLOAD(options, { url: 'text', is_violation: 'value' })
+    if (isSameRoom() && reply && reply.code === 1 && reply.data?.url) return reply.data
   }
 
   /** Nothing when it was not saved; a refusal has been shown. `findEntry` finds the message in the list, if it stands there. */
@@ -56,21 +56,15 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
     const { type, conten, frame, voice_time, is_violation = '' } = message
     const { mark_id, userinfo, to_userinfo } = room
     const people = { tid: userinfo.id, fid: to_userinfo.id }
-    const reply = await api.POSTCHATSAVEV({
-      ...people,
-      mark_id,
-      conten,
-      type,
-      message_type: $user.message_type,
-      quote_id: quoteId(),
-      is_violation,
-      voice_time,
-      ...hands.origin(),
-    })
+    const fields = { ...people, mark_id, conten, type, quote_id: quoteId(), is_violation, voice_time }
+    const reply = await api.POSTCHATSAVEV(
+      { ...fields, message_type: $user.message_type, ...hands.origin() },
+      { onId: 'id', row: { conten: 'text?' } },
+    )
     let saved: Saved | undefined
-    if (reply && reply.code === 1) {
+    if (reply && reply.code === 1 && reply.data) {
       const { onId, row } = reply.data
-      saved = { mid: Number(onId) || '', content: frame === 'text' ? (row?.conten ?? conten) : conten }
+      saved = { mid: onId, content: frame === 'text' ? (row?.conten ?? conten) : conten }
     } else if (reply) {
       showToast(reply.msg)
     } else if (reply === null) {

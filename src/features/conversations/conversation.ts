@@ -1,33 +1,35 @@
+import { type Shaped, shape } from '@/common/api/shape'
 import { isText, Kind } from '@/features/chat/message'
 import { toPlainText } from '@/platform/view/richText'
 
 /** A conversation as the service lists it. */
-export interface Conversation {
-  mark_id: number
+export const Conversation = shape({
+  mark_id: 'id',
   /** The two people, in the order of the chat's path. */
-  mark_tid: number
-  mark_fid: number
+  mark_tid: 'id',
+  mark_fid: 'id',
   /** "chat" for a talk between two people. */
-  mark?: string
+  mark: 'text?',
   /** 0 when it is not pinned. */
-  top: number
-  picture: string
-  sock_online?: 0 | 1
+  top: 'count',
+  picture: 'text',
+  sock_online: 'number',
   /** The partner's name, and the own remark on them that takes its place. */
-  title: string
-  note?: string
+  title: 'text',
+  note: 'text?',
   /** Unread messages. */
-  number: number
+  number: 'count',
 
   // The last message
   /** Absent when there is none yet. */
-  chat_id?: number
-  type?: number
-  content?: string
+  chat_id: 'id?',
+  type: 'number',
+  content: 'text?',
   /** Seconds. */
-  create_time: number
-  withdrawal_status?: 0 | 1
-}
+  create_time: 'count',
+  withdrawal_status: 'number',
+})
+export type Conversation = Shaped<typeof Conversation>
 
 export const nameOf = ({ note, title }: Conversation) => toPlainText(note || title || '')
 

@@ -1,16 +1,13 @@
 import { computed, ref } from 'vue'
+import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
+import { sentLength } from '@/common/api/shape'
 import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
-import type { Conversation } from './conversation'
+import { Conversation } from './conversation'
 
 const SEARCH_MS = 500
-
-interface Page {
-  list_data?: { list?: (Conversation | '')[]; count?: number }
-  unread_count?: number
-}
 
 /** The newest conversations, or those that hold what is searched for. Of several replies the one asked for last counts. */
 export function useConversations() {
@@ -42,21 +39,27 @@ export function useConversations() {
   /** Each answers with what puts its reply on the screen. */
   async function loadLatest() {
     const uid = $user.userinfo.id
-    const reply = await InitialRequest<Page>('/api/v1/im/MarkUser/getPageList', { uid, page: 1 })
-    const page = reply && reply.data?.list_data
-    if (!page) return
+    const reply = await InitialRequest(
+      api.POSTRECOMMENDEDLIST,
+      { uid, page: 1 },
+      { list_data: { list: [Conversation], count: 'count' }, unread_count: 'count' },
+    )
+    if (!reply || !reply.data?.list_data?.list) return
+    const { list, count } = reply.data.list_data
+    const unread = reply.data.unread_count
     return () => {
-      latest.value = withoutGaps(page.list)
-      countlen.value = Number(page.count) > (page.list?.length ?? 0)
-      unread_count.value = Number(reply.data.unread_count) || 0
+      latest.value = list
+      countlen.value = count > sentLength(list)
+      unread_count.value = unread
     }
   }
 
   async function search() {
-    const reply = await InitialRequest<{ chat_list?: Conversation[] }>('/api/v1/mes/Message/searchV2', { searchKey })
-    if (!reply || !reply.data) return
+    const reply = await InitialRequest(api.POSTCMESSAGESEARCH, { searchKey }, { chat_list: [Conversation] })
+    const chat_list = reply && reply.data?.chat_list
+    if (!chat_list) return
     return () => {
-      found.value = withoutGaps(reply.data.chat_list)
+      found.value = chat_list
     }
   }
 
@@ -119,6 +122,3 @@ export function useConversations() {
     clear,
   }
 }
-
-/** The service leaves an empty text where a conversation is gone. */
-const withoutGaps = (list: (Conversation | '')[] = []) => list.filter((entry) => entry !== '')

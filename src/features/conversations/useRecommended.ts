@@ -1,4 +1,5 @@
 import { computed, markRaw, reactive, ref, watch } from 'vue'
+import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { type PagePath, TabIndex } from '@/common/routes'
 import { $store } from '@/common/store'
@@ -104,8 +105,8 @@ export function useRecommended() {
 
   const getCounts = together(async () => {
     const own = ++counted
-    const reply = await InitialRequest<{ msg_sun?: number }>('/api/v1/user/ImRead/getCount', {})
-    if (reply && reply.data && own === counted) msg_sun.value = Number(reply.data.msg_sun) || 0
+    const reply = await InitialRequest(api.POSTCOUNT, {}, { msg_sun: 'count' })
+    if (reply && reply.data && own === counted) msg_sun.value = reply.data.msg_sun
   })
 
   /** Shows all as read at once; whatever the service makes of it is read again. */

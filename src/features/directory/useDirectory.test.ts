@@ -140,9 +140,9 @@ test('pages come without doubles and gaps, and belong to what the list was asked
 
 test('whoever comes back from a listener finds the list; the second pull loads anew', async () => {
   const { directory, loads } = await openDirectory()
-  directory.openHome({ id: 27, name: '知夏' })
+  directory.openHome(directory.list.items[0])
   await settled()
-  expect(pages.top?.url).toBe('/pages/module_my/personal?id=27&auth=1')
+  expect(pages.top?.url).toBe('/pages/module_my/personal?id=1&auth=1')
   await pages.back()
   await directory.restart()
   expect([loads().length, storage.get('utterance_back')]).toEqual([1, undefined])
@@ -170,7 +170,7 @@ test('a look at a listener while the next page is loading only delays that page'
   const cards = answers[PLAIN]
   answers[PLAIN] = () => new Promise(() => {})
   directory.list.more()
-  directory.openHome({ id: 27, name: '知夏' })
+  directory.openHome(directory.list.items[0])
   await settled()
   answers[PLAIN] = cards
   await pages.back()

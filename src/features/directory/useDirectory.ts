@@ -1,5 +1,7 @@
 import { computed, ref } from 'vue'
+import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
+import { sentLength } from '@/common/api/shape'
 import type { StorageKeys } from '@/common/storageKeys'
 import { together } from '@/common/use/together'
 import { usePagedList } from '@/common/use/usePagedList'
@@ -8,7 +10,7 @@ import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
 import { introduce } from '@/features/chat/introduction'
 import { layerOf, openChat } from '@/features/chat/openChat'
-import { type TeacherCard, withTitles } from '@/features/listeners/card'
+import { TeacherCard, withTitles } from '@/features/listeners/card'
 import { useRecommendation } from '@/features/listeners/useRecommendation'
 import { useTabPage } from '@/features/tabs/useTabPage'
 import { onHide, onLoad } from '@/platform/pages/page'
@@ -37,8 +39,6 @@ export interface Directory {
   offers: 'packages' | 'adverts'
 }
 
-const PLAIN = '/api/v1/user/User/getV3TeacherList'
-const SORTED = '/api/v1/user/User/getV3SortTeacherList'
 const FULL_PAGE = 10
 const EMPTY_CHECK_MS = 3000
 
@@ -121,20 +121,18 @@ export function useDirectory(kind: Directory) {
     latest = askFor(page)
     const cards = await (late ? Promise.any([late, latest]) : latest)
     hasAnswered = true
-    return { list: cards.map(withTitles), hasMore: cards.length >= FULL_PAGE }
+    return { list: cards.map(withTitles), hasMore: sentLength(cards) >= FULL_PAGE }
   }
 
   async function askFor(page: number) {
     const { form, sort_id, bySort } = asked.value
     // The general order has later pages only by the form.
     const isSorted = page ? sort_id > 0 : bySort
-    const [path, query] = kind.onlySort
-      ? [SORTED, { page, id: kind.onlySort }]
-      : isSorted
-        ? [SORTED, { page, id: sort_id, tag: form.tag }]
-        : [PLAIN, { ...form, page }]
-    const reply = await InitialRequest<TeacherCard[]>(path, { ...query, ...regTime() })
-    if (!reply || !Array.isArray(reply.data)) throw new Error('The listeners did not come')
+    const order = kind.onlySort ? { id: kind.onlySort } : isSorted && { id: sort_id, tag: form.tag }
+    const reply = await (order
+      ? InitialRequest(api.listTeachersSorted, { page, ...order, ...regTime() }, [TeacherCard])
+      : InitialRequest(api.listTeachers, { ...form, page, ...regTime() }, [TeacherCard]))
+    if (!reply || !reply.data) throw new Error('The listeners did not come')
     return reply.data
   }
 

@@ -1,17 +1,21 @@
 import { shallowRef } from 'vue'
+import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
+import type { Answer } from '@/common/api/reply'
+import { type Shaped, shape } from '@/common/api/shape'
 import { $user } from '@/common/user'
-import type { Advert } from '@/features/web/links'
+import { Advert } from '@/features/web/links'
 
-export interface ThemePackage {
-  id: number
-  logo: string
-  title: string
-  price: number | string
+const ThemePackage = shape({
+  id: 'id',
+  logo: 'text',
+  title: 'text',
+  price: 'value',
   /** Minutes. */
-  time: number | string
-  type_text: string
-}
+  time: 'value',
+  type_text: 'text',
+})
+export type ThemePackage = Shaped<typeof ThemePackage>
 
 /** The strips above the cards. Each is unknown until the service has answered: its place is kept free. */
 export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) {
@@ -21,20 +25,20 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
   const offers = kind === 'packages' ? packages : adverts
 
   async function getreviewBroadcast() {
-    const data = await read<{ open: boolean | number; list?: { content: string }[] }>('order/Evaluate/reviewBroadcast')
+    const data = dataOf(await InitialRequest(api.GETRECIEWBROADCAST, {}, { open: 'flag', list: [{ content: 'text' }] }))
     if (data) reviews.value = (data.open && data.list) || []
     else reviews.value ??= []
   }
 
   async function getThemePackageList() {
-    const data = await read<ThemePackage[]>('teacher/Package/getThemePackageListV2', regTime?.())
+    const data = dataOf(await InitialRequest(api.POSTGETTHEMEPACKAGELIST, regTime?.() ?? {}, [ThemePackage]))
     packages.value = data ?? packages.value ?? []
   }
 
   async function getAdvertise() {
     const { message_type, versions } = $user
     const query = { type: 20, client_type: message_type, app_version: versions, ...regTime?.() }
-    const data = await read<Advert[]>('slide/Slide/getAdvertise', query)
+    const data = dataOf(await InitialRequest(api.listAdverts, query, [Advert]))
     adverts.value = data ?? adverts.value ?? []
   }
 
@@ -60,13 +64,10 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
     /** Somebody has the package before their eyes. */
     addchangePackage(index: number) {
       const id = packages.value?.[index]?.id
-      if (id) read('teacher/Goods/setthemePackageView', { id })
+      if (id) InitialRequest(api.countPackageView, { id })
     },
   }
 }
 
 /** A strip that does not come is simply not there, or stays as it was. */
-async function read<Data>(path: string, fields = {}) {
-  const reply = await InitialRequest<Data>(`/api/v1/${path}`, fields)
-  return reply && reply.code === 1 ? reply.data : undefined
-}
+const dataOf = <Data>(reply: Answer<Data>) => (reply && reply.code === 1 ? reply.data : undefined)

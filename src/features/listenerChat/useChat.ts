@@ -194,7 +194,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   }
 
   async function getFocus() {
-    const reply = await api.POSTEXAMWXS({ id: $user.userinfo.id })
+    const reply = await api.POSTEXAMWXS({ id: $user.userinfo.id }, { subscribe: 'number' })
     if (reply && reply.data?.subscribe === 0) show_gzhtop.value = true
   }
 

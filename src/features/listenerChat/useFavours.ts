@@ -37,9 +37,9 @@ export function useFavours(room: ChatRoom, getMsgList: () => Promise<void>) {
 
   /** Holds the text order that runs (1), or goes on with it (2). */
   const [pauseorder] = useOneAtATime(async (op: 1 | 2) => {
-    const reply = await api.POSTPAUSEORDER({ op, mark_id: room.mark_id })
+    const reply = await api.POSTPAUSEORDER({ op, mark_id: room.mark_id }, { showpause: 'flag' })
     if (!hasSucceeded(reply)) return
-    room.showpause = reply.data?.showpause === 1 ? 1 : 0
+    room.showpause = reply.data.showpause ? 1 : 0
     showToast(op === 1 ? '文字订单暂停成功' : '文字订单恢复成功', { icon: 'success' })
     await getMsgList()
   })

@@ -1,38 +1,40 @@
+import { type Shaped, shape } from '@/common/api/shape'
 import type { Advert } from '@/features/web/links'
 
 /** One listener as the directories send them. */
-export interface TeacherCard {
-  id: number
-  name: string
-  picture?: string
+export const TeacherCard = shape({
+  id: 'id',
+  name: 'text',
+  picture: 'text?',
   /** Their voice introduction: an address, or a path on the image host. */
-  voice?: string
+  voice: 'text?',
   /** 3 excellent listener, 4 supervisor. */
-  identity?: number
-  is_new_teacher?: boolean | number
-  sock_online?: number
-  city?: string
-  skill_title?: { title: string }[]
+  identity: 'number',
+  is_new_teacher: 'flag',
+  sock_online: 'number',
+  city: 'text?',
+  skill_title: [{ title: 'text' }],
   /** All titles in one line; the pages that load listeners write it. */
-  skill_title_text?: string
-  tags?: { name: string }[]
+  skill_title_text: 'text?',
+  tags: [{ name: 'text' }],
   /** People helped, and hours of experience. */
-  help?: number | string
-  time?: number | string
-  respone_rate?: string
-  shop_id?: number
-  shop_name?: string
-  ident?: { name: string }[]
-  price?: number | string
+  help: 'value',
+  time: 'value',
+  respone_rate: 'text?',
+  shop_id: 'id?',
+  shop_name: 'text?',
+  ident: [{ name: 'text' }],
+  price: 'value',
   /** Sells talks by the minute. */
-  isMinuteCall?: boolean | number
+  isMinuteCall: 'flag',
   /** The viewer's first call costs less here. */
-  isFirstOrderCall?: boolean | number
-  status_v2?: number
-  introduction?: string
+  isFirstOrderCall: 'flag',
+  status_v2: 'number',
+  introduction: 'text?',
   /** The listener was proposed for a problem that the person has told. */
-  problem?: unknown
-}
+  problem: 'raw',
+})
+export type TeacherCard = Shaped<typeof TeacherCard>
 
 /** A strip of pictures among the listeners. */
 interface BannerItem {

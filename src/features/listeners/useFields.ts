@@ -1,7 +1,15 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
-import type { Field, FieldOption } from '@/common/api/user'
+import { type Shaped, shape } from '@/common/api/shape'
 import type { ListState } from '@/common/use/usePagedList'
+
+const FieldOption = shape({ id: 'id', name: 'text', is_select: 'flag' })
+/** 0 stands for the whole field. */
+export type FieldOption = Shaped<typeof FieldOption>
+
+/** An area of expertise. One without options only has its place in the menu. */
+const Field = shape({ ...FieldOption, children: [FieldOption] })
+export type Field = Shaped<typeof Field>
 
 /** The fields that a person looks for. The first list that arrives stays, with the choices made in it. */
 export function useFields() {
@@ -15,8 +23,8 @@ export function useFields() {
     async load() {
       if (fields.value.length || state.value === 'loading') return
       state.value = 'loading'
-      const reply = await api.POSTUSERTAGGETCATELIST()
-      if (reply && Array.isArray(reply.data)) fields.value = reply.data
+      const reply = await api.POSTUSERTAGGETCATELIST({}, [Field])
+      if (reply && reply.data) fields.value = reply.data
       state.value = reply ? 'end' : 'failed'
     },
 

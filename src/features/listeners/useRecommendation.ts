@@ -1,22 +1,25 @@
 import { computed, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
+import { type Shaped, shape } from '@/common/api/shape'
 import { usePageScope } from '@/common/use/usePageScope'
 import { onHide, onShow } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 
 /** A listener who is online now and whom the service proposes. */
-export interface Recommendation {
-  status: number
+const Recommendation = shape({
+  status: 'number',
   /** Seconds until it shows. */
-  pop_time?: number
-  teacher?: {
-    id: number
-    headimg: string
-    nickname: string
-    label?: { topiclabel: string }[]
-    help_count?: number
-  }
-}
+  pop_time: 'number',
+  teacher: {
+    id: 'id',
+    headimg: 'text',
+    nickname: 'text',
+    label: [{ topiclabel: 'text' }],
+    help_count: 'number',
+  },
+})
+export type Recommendation = Shaped<typeof Recommendation>
 
 const SHOWN_S = 10
 const DEFAULT_DELAY_S = 5
@@ -63,7 +66,7 @@ export function useRecommendation() {
 
     /** For a signed-in person who looks for help. */
     async ask() {
-      const reply = await InitialRequest<Recommendation>('/api/v1/teacher/Teacher/getPopRec', {})
+      const reply = await InitialRequest(api.recommendTeacher, {}, Recommendation)
       if (reply === null) return
       const proposed = reply && reply.data
       if (!proposed || proposed.status !== 1) return close()

@@ -1,11 +1,10 @@
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { tellFailure } from '@/common/api/success'
-import type { LoginReply } from '@/common/api/user'
 import { $store } from '@/common/store'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
-import { nobody } from '@/common/user/types'
+import { type Login, nobody, type Session } from '@/common/user/types'
 import { showModal, showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
@@ -26,7 +25,7 @@ interface Ending {
 }
 
 /** What a reply to a log-in brings. Nothing when there is no session in it; then the person has been told why. */
-export function readLogin(reply: Answer<Partial<LoginReply>>, tellBlocked = showBlocked): LoginReply | undefined {
+export function readLogin(reply: Answer<Login>, tellBlocked = showBlocked): Session | undefined {
   if (!reply) return void tellFailure(reply)
   if (reply.code === BLOCKED) return void tellBlocked(reply.msg)
   const { token, user, openid } = reply.data ?? {}
@@ -53,10 +52,10 @@ export function useLogin() {
   onShow(leaveOnce)
 
   /** Signs the person in on this phone, connects anew and leaves the page. */
-  async function completeLogin({ token, user }: LoginReply, { toast, leave, delay, ...ending }: Ending) {
+  async function completeLogin({ token, user }: Session, { toast, leave, delay, ...ending }: Ending) {
     showToast(toast, { icon: 'success' })
     forgetParkedLogin()
-    $user.setUserInfoStorage({ ...user, id: user.id || Number(user.uid) }, token)
+    $user.setUserInfoStorage({ ...user, id: user.id || user.uid || 0 }, token)
     if (ending.pay_openid) storage.set('pay_openid', ending.pay_openid)
     else if (ending.pay_openid === '') storage.remove('pay_openid')
     if (!ending.isInBrowser) $user.jpushbine(user)
@@ -72,7 +71,7 @@ export function useLogin() {
   }
 
   /** For accounts of others: without a phone the log-in waits until one is bound. */
-  const completeProviderLogin = (login: LoginReply, ending: Omit<Ending, 'toast' | 'delay'>) =>
+  const completeProviderLogin = (login: Session, ending: Omit<Ending, 'toast' | 'delay'>) =>
     Number(login.user.is_phone) === 1
       ? completeLogin(login, { toast: '登录成功', delay: 500, ...ending })
       : parkLogin(login)

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import type { LoginReply } from '@/common/api/user'
 import { useForm } from '@/common/use/useForm'
 import { $user } from '@/common/user'
+import { Login, type Session } from '@/common/user/types'
 import { isMobileNumber } from '@/components/form/phone'
 import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
@@ -28,15 +28,15 @@ export function useLoginForm(mayEnter: () => boolean) {
       [page.value !== 'password' || password, 'password', '请输入密码'],
     ],
     mayGo: mayEnter,
-    async send({ phone, code, invite_code }): Promise<Answer<Partial<LoginReply>>> {
+    async send({ phone, code, invite_code }): Promise<Answer<Login>> {
       const client = await describeClient()
-      if (page.value === 'phone') return api.POSTLOGINPHONE({ phone, code, invite_code, ...client })
+      if (page.value === 'phone') return api.POSTLOGINPHONE({ phone, code, invite_code, ...client }, Login)
       // It goes as it was typed, blanks included.
       const { password } = form.fields
-      return api.POSTPCLOGIN({ phone, password, ...client })
+      return api.POSTPCLOGIN({ phone, password, ...client }, Login)
     },
     isTaken: (reply) => readLogin(reply) !== undefined,
-    onTaken: ({ msg, data }) => completeLogin(data as LoginReply, { toast: msg, leave: backUrl, delay: 1000 }),
+    onTaken: ({ msg, data }) => completeLogin(data as Session, { toast: msg, leave: backUrl, delay: 1000 }),
   })
   const sms = useSmsCode({ type: 'login', phone: () => form.fields.phone, takesAnyNumber: true })
 

@@ -1,6 +1,7 @@
 import { type Ref, ref } from 'vue'
-import type { LoginReply } from '@/common/api/user'
+import { readAs } from '@/common/api/shape'
 import { $user } from '@/common/user'
+import { Login } from '@/common/user/types'
 import { showModal } from '@/platform/messages'
 import { onLoad, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
@@ -11,7 +12,7 @@ import { agreeToTerms, describeClient } from './client'
 import { readLogin, showBlocked, useLogin } from './useLogin'
 
 interface CloudAnswer {
-  result: { code: number; message: string; data: Partial<LoginReply> }
+  result: { code: number; message: string; data: unknown }
 }
 
 /** The carrier knows the phone's own number: one tap on its screen and the person is in. */
@@ -49,7 +50,7 @@ export function useOneTap(isuniverifylogin: Ref<boolean>) {
     agreeToTerms()
     try {
       const { code, message: msg, data } = await askCloud(authorisation)
-      const login = readLogin({ code, msg, data: code === 1 ? data : {} }, (reason) => {
+      const login = readLogin({ code, msg, data: code === 1 ? readAs(Login, data) : undefined }, (reason) => {
         oneTap.close()
         showBlocked(reason)
       })

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import type { LoginReply } from '@/common/api/user'
 import { $user } from '@/common/user'
+import { Login } from '@/common/user/types'
 import { onLoad } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { login } from '@/platform/vendors/login'
@@ -22,7 +22,7 @@ export function useProviders(mayEnter: () => boolean) {
   })
 
   /** A person who cancels, or a provider that fails, leaves the page as it was. */
-  async function enter(authorise: () => Promise<Answer<Partial<LoginReply>> | undefined>) {
+  async function enter(authorise: () => Promise<Answer<Login> | undefined>) {
     if (!mayEnter()) return
     const reply = await authorise()
     const entry = reply !== undefined && readLogin(reply)
@@ -32,11 +32,13 @@ export function useProviders(mayEnter: () => boolean) {
   const ways = {
     async weixin() {
       const code = await login.wechat()
-      return code ? api.POSTWECHAWXAPP({ code, invite_code: inviteCode(), ...(await describeClient()) }) : undefined
+      return code
+        ? api.POSTWECHAWXAPP({ code, invite_code: inviteCode(), ...(await describeClient()) }, Login)
+        : undefined
     },
     async qq() {
       const granted = await login.qq()
-      return granted && api.POSTQQAUTHAPP({ ...granted, invite_code: inviteCode(), ...(await describeClient()) })
+      return granted && api.POSTQQAUTHAPP({ ...granted, invite_code: inviteCode(), ...(await describeClient()) }, Login)
     },
     async apple() {
       const granted = await login.apple()
@@ -45,7 +47,7 @@ export function useProviders(mayEnter: () => boolean) {
       const { source_channel, XAppPackage: package_name } = $user
       const shown = { user, invite_code: inviteCode(), source_channel, package_name }
       $user.createFrontLog('客户端成功获取授权临时票据3', [shown])
-      return api.POSTAPPLEIDLOGIN({ authorizationCode, identityToken, ...shown })
+      return api.POSTAPPLEIDLOGIN({ authorizationCode, identityToken, ...shown }, Login)
     },
   }
 

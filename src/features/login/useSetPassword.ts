@@ -21,9 +21,9 @@ export function useSetPassword() {
   const form = useForm({
     fields: { code: '', password: '', again: '' },
     async read() {
-      const reply = $user.getToken() && (await api.POSTSETUCONTENT())
+      const reply = $user.getToken() && (await api.POSTSETUCONTENT({}, { phone: 'text' }))
       if (!reply || !reply.data) return
-      phone.value = reply.data.phone ?? ''
+      phone.value = reply.data.phone
       return {}
     },
     checks: ({ code, password, again }) => [

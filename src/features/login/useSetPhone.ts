@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
-import { post } from '@/common/api/client'
+import { askWith } from '@/common/api/endpoint'
 import type { Answer } from '@/common/api/reply'
 import { tellFailure } from '@/common/api/success'
-import type { LoginReply } from '@/common/api/user'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { Login } from '@/common/user/types'
 import { isMobileNumber } from '@/components/form/phone'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
@@ -48,9 +48,9 @@ export function useSetPhone() {
       [isMobileNumber(phone), 'phone', '手机号格式错误'],
       [sms_code, 'sms_code', '请输入验证码'],
     ],
-    send(fields): Promise<Answer<Partial<LoginReply>>> {
+    send(fields): Promise<Answer<Login>> {
       isLogin = isPending.value
-      return isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields)
+      return isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields, Login)
     },
     isTaken(reply) {
       // The log-in has been given up meanwhile, or has expired.
@@ -64,7 +64,7 @@ export function useSetPhone() {
     async onTaken({ code, msg, data }) {
       const ending = { toast: '绑定成功', leave: () => pages.switchTab('pages/my/my'), delay: 1000 }
       if (isLogin) {
-        const { token, user } = code === JOINED ? data : parkedLogin()
+        const { token, user } = code === JOINED ? (data ?? {}) : parkedLogin()
         if (!token || !user) return showToast(msg)
         isPending.value = false
         return completeLogin({ token, user }, ending)
@@ -76,14 +76,14 @@ export function useSetPhone() {
   const sms = useSmsCode({ type: 'binding', phone: () => form.fields.phone })
 
   /** A wrong code leaves the log-in waiting; a token that the service refuses ends it. */
-  async function bindParked(fields: object): Promise<Answer<Partial<LoginReply>>> {
+  async function bindParked(fields: { phone: string; sms_code: string }) {
     const { token = '' } = parkedLogin()
     const stopListening = events.on('tuichuToken', () => {
       giveUp()
       hasExpired = true
       showToast('登录已失效，请重新登录')
     })
-    const reply = await post<Partial<LoginReply>>('/api/v1/user/User/update', fields, { token, authorization: token })
+    const reply = await askWith({ token, authorization: token }, api.POSTUSERBINDUPDATE, fields, Login)
     stopListening()
     return reply
   }

@@ -27,7 +27,7 @@ export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: O
   const show_captcha = ref(false)
 
   onShow(async () => {
-    const reply = await api.POSTSMSGETCONFIG()
+    const reply = await api.POSTSMSGETCONFIG({}, { captcha: 'flag' })
     if (reply && reply.data) show_captcha.value = Boolean(reply.data.captcha)
   })
 

@@ -11,7 +11,7 @@ const LONGEST_WAY_MS = 10_000
 export function useWebProviders(mayEnter: () => boolean) {
   async function Qqlogin() {
     if (!mayEnter()) return
-    const reply = await api.POSTQQCODER({ param: setOut() })
+    const reply = await api.POSTQQCODER({ param: setOut() }, { url: 'text' })
     if (reply) await leaveFor(reply.data?.url)
   }
 
@@ -19,7 +19,10 @@ export function useWebProviders(mayEnter: () => boolean) {
     if (!mayEnter()) return
     if (app.isDesktop && !app.insideWechat) return pages.push('pages/login/h5/scanlogin', { state: setOut() })
     const scope = app.insideWechat ? 'snsapi_base' : 'snsapi_userinfo'
-    const reply = await api.POSTWECHACODE({ url: setBaseUrl('/pages/login/h5/wxlogin'), scope, state: setOut(scope) })
+    const reply = await api.POSTWECHACODE(
+      { url: setBaseUrl('/pages/login/h5/wxlogin'), scope, state: setOut(scope) },
+      { url: 'text' },
+    )
     if (reply) await leaveFor(reply.data?.url)
   }
 

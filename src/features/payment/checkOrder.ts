@@ -15,13 +15,13 @@ export const checkOrderV: FromOtherFeatures['checkOrderV'] = async (
 ) => {
   if (!service_id) return
   const order = { service_id, mark_id, pages }
-  const reply = await whileSignedIn(api.POSTUSERCHATISORDERV(order))
+  const reply = await whileSignedIn(api.POSTUSERCHATISORDERV(order, { is_order_code: 'number' }))
   if (!reply) {
     if (reply === null || session.token) tellFailure(reply)
     return
   }
   if (reply.code === 1) return true
-  if (reply.code === 0 && Number(reply.data?.is_order_code) !== 1) explain(reply.msg, order, order_type)
+  if (reply.code === 0 && reply.data?.is_order_code !== 1) explain(reply.msg, order, order_type)
   else showToast(reply.msg)
   return false
 }

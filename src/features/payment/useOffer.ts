@@ -1,9 +1,9 @@
 import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
-import type { PayCoupon, Units } from '@/common/api/coupon'
-import type { OrderConfirm } from '@/common/api/order'
+import type { Units } from '@/common/api/coupon'
 import { $user } from '@/common/user'
 import { onShow } from '@/platform/pages/page'
+import { OrderConfirm, PayCoupon } from './offer'
 
 interface Wanted {
   service_id: number | string
@@ -35,14 +35,16 @@ export function useOffer(wanted: () => Wanted) {
     const own = begin()
     const { service_id, units } = wanted()
     const [usable, unusable] = await Promise.all(
-      ([1, 2] as const).map((tab) => api.POSTTCOUPONSLISTUSEV({ services_id: service_id, tab, ...units })),
+      ([1, 2] as const).map((tab) =>
+        api.POSTTCOUPONSLISTUSEV({ services_id: service_id, tab, ...units }, { list: [PayCoupon], be_used: 'number' }),
+      ),
     )
     if (own !== latest) return
-    if (!usable?.data || !unusable?.data) return fail()
-    coupons.usable = usable.data.list ?? []
-    coupons.unusable = unusable.data.list ?? []
-    coupons.count = Number(usable.data.be_used ?? coupons.usable.length)
-    coupons.chosen = coupons.usable.findLast((one) => Number(one.is_select))
+    if (!usable?.data?.list || !unusable?.data?.list) return fail()
+    coupons.usable = usable.data.list
+    coupons.unusable = unusable.data.list
+    coupons.count = usable.data.be_used ?? coupons.usable.length
+    coupons.chosen = coupons.usable.findLast((one) => one.is_select)
     await confirm(own)
   }
 
@@ -54,7 +56,10 @@ export function useOffer(wanted: () => Wanted) {
 
   async function confirm(own: number) {
     const { service_id, units } = wanted()
-    const reply = await api.POSTGETORDERCONFIRM({ service_id, coupon_id: coupons.chosen?.id ?? '', ...units })
+    const reply = await api.POSTGETORDERCONFIRM(
+      { service_id, coupon_id: coupons.chosen?.id ?? '', ...units },
+      OrderConfirm,
+    )
     if (own !== latest) return
     if (!reply?.data) return fail()
     shown.value = reply.data

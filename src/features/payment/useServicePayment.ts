@@ -46,10 +46,10 @@ export function useServicePayment() {
     async placeOrder(fields, pay_payment) {
       const { end_type, order_category } = offer.value ?? {}
       if (!(await checkOrderV({ service_id }))) return
-      const reply = await api.POSTORDERCREATE(fields)
+      const reply = await api.POSTORDERCREATE(fields, { order_id: 'text!' })
       if (!hasSucceeded(reply)) return
       const order_sn = reply.data.order_id
-      const isCall = Number(order_category) === 1 || [1, 3, 5].includes(Number(end_type))
+      const isCall = order_category === 1 || [1, 3, 5].includes(end_type ?? 0)
       const order = { order_sn, payTWtype: isCall ? 1 : 2 } as const
       handOver({ pay_back: 'chat', pay_back2: 'chat', pay_payment, order_sn, order_payTWtype: order.payTWtype })
       return order

@@ -1,19 +1,16 @@
 import { api } from '@/common/api'
+import { shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { usePagedList } from '@/common/use/usePagedList'
 import { showToast } from '@/platform/messages'
 
-interface Blocked {
-  id: number
-  img: string
-  name: string
-}
+const Blocked = shape({ id: 'id', img: 'text', name: 'text' })
 
 export function useBlacklist() {
-  const list = usePagedList<Blocked>({
+  const list = usePagedList({
     key: ({ id }) => id,
     async load() {
-      const reply = await api.POSTBLACKLIST()
+      const reply = await api.POSTBLACKLIST({}, [Blocked])
       return reply && reply.data ? { list: reply.data, hasMore: false } : undefined
     },
   })

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { TOOLS } from '@/common/tools'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -9,12 +10,13 @@ import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 
-interface Reason {
-  id: number
-  name: string
+const Reason = shape({
+  id: 'id',
+  name: 'text',
   /** 2 asks for the person's own words. */
-  type: number
-}
+  type: 'number',
+})
+type Reason = Shaped<typeof Reason>
 
 const HOME_MS = 2000
 
@@ -28,7 +30,7 @@ export function useDeletion() {
   const isAsking = ref(false)
 
   const { state, load } = usePageLoad(async () => {
-    const reply = await api.GETUSERDELETEREASON()
+    const reply = await api.GETUSERDELETEREASON({}, [Reason])
     reasons.value = reply?.data || []
     return reply
   })
@@ -51,4 +53,4 @@ export function useDeletion() {
   return { state, load, reasons, chosen, text, isAsking, next, submit, isSubmitting }
 }
 
-export const needsWords = (type: number) => Number(type) === 2
+export const needsWords = (type?: number) => type === 2

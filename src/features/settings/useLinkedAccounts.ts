@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { showModal } from '@/platform/messages'
@@ -7,13 +8,15 @@ import { pages } from '@/platform/pages/stack'
 
 const IS_BOUND = '已绑定'
 
+const Account = shape({ number: 'text?', title: 'text', state: 'number', phone: 'text?' })
+
 /** The account's number, and the phone and password that open it. */
 export function useLinkedAccounts() {
-  const account = ref<{ number?: string; title: string; state?: number; phone?: string }>({ title: IS_BOUND })
+  const account = ref<Shaped<typeof Account>>({ title: IS_BOUND })
 
   const { state, load } = usePageLoad(async () => {
     if (!$user.getToken()) return true
-    const reply = await api.POSTSETUCONTENT()
+    const reply = await api.POSTSETUCONTENT({}, Account)
     if (reply && reply.data) account.value = reply.data
     return reply && reply.data
   })
@@ -35,7 +38,7 @@ export function useLinkedAccounts() {
     number: computed(() => account.value.number),
     list: computed(() => [
       { label: '手机号', state: account.value.title, open: openPhone },
-      { label: '登录密码', state: Number(account.value.state) === 1 ? '更改密码' : '设置密码', open: openPassword },
+      { label: '登录密码', state: account.value.state === 1 ? '更改密码' : '设置密码', open: openPassword },
     ]),
   }
 }

@@ -1,15 +1,18 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 
 /** A setting as the service keeps it. */
-export interface Setting {
-  type: number
+export const Setting = shape({
+  type: 'id',
   /** 1 is on. */
-  state: number
-}
+  state: 'number',
+})
+
+export type Setting = Shaped<typeof Setting>
 
 /** One switch of the account. */
 export function useSetting(type: number) {

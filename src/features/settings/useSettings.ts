@@ -1,8 +1,9 @@
 import { computed, ref } from 'vue'
 import { api } from '@/common/api'
+import { sentLength } from '@/common/api/shape'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
-import { type Setting, useSetting } from './useSetting'
+import { Setting, useSetting } from './useSetting'
 
 /** What both pages with switches show. The service tells the settings apart by their place in its list. */
 export function useSettings({ takesLastType = false } = {}) {
@@ -18,10 +19,14 @@ export function useSettings({ takesLastType = false } = {}) {
       take([])
       return true
     }
-    const [person, kept] = await Promise.all([api.POSTSETUCONTENTV(), api.POSTSETUP()])
-    if (!person || !person.data || !kept) return
-    identity_id.value = Number(person.data.identity_id)
-    take(kept.data || [])
+    const [person, kept] = await Promise.all([
+      api.POSTSETUCONTENTV({}, { identity_id: 'number!' }),
+      api.POSTSETUP({}, [Setting]),
+    ])
+    // They are known by their places: none may be missing.
+    if (!person?.data || !kept?.data || sentLength(kept.data) !== kept.data.length) return
+    identity_id.value = person.data.identity_id
+    take(kept.data)
     return true
   })
 

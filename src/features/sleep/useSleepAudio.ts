@@ -1,13 +1,12 @@
 import { ref, watch } from 'vue'
 import { api } from '@/common/api'
-import type { Track } from '@/common/api/articles'
 import { usePageStay } from '@/common/use/usePageStay'
 import { $user } from '@/common/user'
 import { useTeenStatus } from '@/features/teenage/useTeenStatus'
 import { showModal } from '@/platform/messages'
 import { onBack, onLoad, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { useTracks } from './useTracks'
+import { type Track, useTracks } from './useTracks'
 
 /** Sounds by category. In teenage mode they can be looked at, and the page cannot be left by its arrow. */
 export function useSleepAudio() {
@@ -20,7 +19,7 @@ export function useSleepAudio() {
   const tracks = useTracks(() => id.value)
 
   async function readTabs() {
-    const reply = await api.POSTAUDIOONE()
+    const reply = await api.POSTAUDIOONE({}, { Classification: [{ id: 'id', name: 'text' }] })
     tab.value = (reply && reply.data?.Classification) || tab.value
   }
   // Whoever asks for the sounds again gets the categories that did not come either.

@@ -9,10 +9,10 @@ export function useTeenStatus() {
   const password_status = ref<boolean>()
 
   async function readStatus() {
-    const reply = await api.POSTUSERTEENGETSTATUS()
+    const reply = await api.POSTUSERTEENGETSTATUS({}, { status: 'count', password_status: 'flag' })
     if (reply && reply.data) {
-      status.value = Number(reply.data.status)
-      password_status.value = Boolean(reply.data.password_status)
+      status.value = reply.data.status
+      password_status.value = reply.data.password_status
     }
     return reply
   }

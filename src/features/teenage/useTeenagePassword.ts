@@ -33,9 +33,9 @@ export function useTeenagePassword(tellWrong: () => void) {
 
   async function change() {
     const target = status.value === 1 ? 0 : 1
-    const reply = await api.POSTUSERTEENCHECK({ password: entry.value, status: target })
+    const reply = await api.POSTUSERTEENCHECK({ password: entry.value, status: target }, { check_result: 'flag' })
     if (!hasSucceeded(reply)) return
-    if (!reply.data?.check_result) return tellWrong()
+    if (!reply.data.check_result) return tellWrong()
     if (target) return enter()
 
     await pages.switchTab('pages/home/home')

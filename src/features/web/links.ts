@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { isTab } from '@/common/routes'
 import { openUrl } from '@/common/tools/navigation'
@@ -15,12 +16,8 @@ export function openWebUrl(link?: string | null) {
   else openUrl(link, '', isTab(`pages/${link}`) ? 'switchTab' : 'navigateTo')
 }
 
-export interface Advert {
-  id: number | string
-  image: string
-  url_xcx?: string
-  show_type?: number
-}
+export const Advert = shape({ id: 'id', image: 'text', url_xcx: 'text?', show_type: 'number' })
+export type Advert = Shaped<typeof Advert>
 
 /** An advert that gives a coupon for a first talk; every other one is a link. */
 const COUPON = 4

@@ -3,13 +3,14 @@ import { api } from '@/common/api'
 import { ann } from '@/common/testing/people'
 import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
 import { $user } from '@/common/user'
+import { Login } from '@/common/user/types'
 import { storage } from '@/platform/storage'
 import { setOut } from './journey'
 import { readState, returnAddress } from './scan'
-import { useReturn } from './useReturn'
+import { type Road, useReturn } from './useReturn'
 
 const SCAN = 'user/UserAuth/wechatScan'
-const road = { ask: api.POSTWECHATSCAN, blockedMs: 0 }
+const road: Road = { ask: (fields) => api.POSTWECHATSCAN(fields, Login), blockedMs: 0 }
 
 async function comeBack(reply: object, changeState = (state: string) => state) {
   storage.set('pay_openid', 'old')

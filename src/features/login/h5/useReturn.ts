@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { Answer } from '@/common/api/reply'
-import type { LoginReply } from '@/common/api/user'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
+import type { Login } from '@/common/user/types'
 import { readLogin, useLogin } from '@/features/login/useLogin'
 import { showLoading, showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
@@ -11,7 +11,7 @@ import { comeBack, type Journey } from './journey'
 
 export interface Road {
   /** Hands the provider's code to the service. */
-  ask(fields: ReturnType<typeof describeReturn>, journey: Journey): Promise<Answer<Partial<LoginReply>>>
+  ask(fields: ReturnType<typeof describeReturn>, journey: Journey): Promise<Answer<Login>>
   /** How long somebody whose account is blocked stays here to read why. */
   blockedMs: number
   /** Leads home instead of to where the log-in was asked for. */

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { fakeService } from '@/common/testing/fakeService'
+import { api } from '.'
+import { readAs, sentLength, shape } from './shape'
+
+const Row = shape({
+  id: 'id',
+  name: 'text',
+  note: 'text?',
+  price: 'number',
+  unread: 'count',
+  on: 'flag',
+  tags: ['text'],
+})
+const blank = { name: '', price: undefined, unread: 0, on: undefined, tags: undefined }
+
+test.each([
+  [
+    'digits in either form',
+    { id: '7', name: 7, price: '5.50', unread: '2', on: '0' },
+    { name: '7', price: 5.5, unread: 2, on: false },
+  ],
+  ['what is missing', { id: 7 }, {}],
+  ['what is something else', { id: 7, name: {}, note: [], price: 'many', unread: null, on: 'x', tags: 'a' }, {}],
+  ['a member that nobody reads', { id: 7, more: [1] }, { more: [1] }],
+])('%s is settled', (_, sent, settled) => {
+  expect(readAs(Row, sent)).toEqual({ ...blank, id: 7, ...settled })
+})
+
+test('a bad entry costs itself; a page that it stood on still counts as full', () => {
+  const bad = [null, '', 'x', {}, { id: '' }, { id: 'abc' }, { id: 1.5 }, { id: '12345678901234567890' }]
+  const list = readAs([Row], [{ id: 1 }, ...bad, { id: '2' }])
+  expect(list?.map(({ id }) => id)).toEqual([1, 2])
+  expect(sentLength(list ?? [])).toBe(10)
+})
+
+test.each([
+  [[], []],
+  // The service leaves a gap where something is gone.
+  [['', null], []],
+  [[{ id: 'a' }, { id: 'b' }], undefined],
+  [null, undefined],
+  [undefined, undefined],
+  [{}, undefined],
+])('the list %j is read as %j: one that is missing is not empty', (list, read) => {
+  expect(readAs({ list: [Row] }, { list })?.list).toEqual(read)
+})
+
+test('a success without what the caller needs may have been carried out: nobody knows', async () => {
+  const { answers } = fakeService()
+  for (const data of [null, '', [], {}, { id: 'x' }]) {
+    answers['user/Blacklist/delete'] = { data }
+    expect(await api.POSTADDBLACKLIST({}, Row)).toBeNull()
+  }
+  answers['user/Blacklist/delete'] = { code: 402, msg: '余额不足', data: '' }
+  expect(await api.POSTADDBLACKLIST({}, Row)).toMatchObject({ code: 402, msg: '余额不足' })
+})

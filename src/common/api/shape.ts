@@ -1,0 +1,129 @@
+/**
+ * Says what each member of a reply is. What the service sends is settled by it before anybody reads it: a list leaves
+ * out the entries that cannot be read, and of a record whatever is missing is unknown.
+ */
+export type Shape = Word | List | Members
+type List = readonly [Shape]
+type Members = { readonly [name: string]: Shape }
+
+interface Words {
+  /** A whole number, also when it comes as text. A record that lacks it cannot be read. */
+  id: number
+  'id?': number | undefined
+  /** Also when digits come as a number. Empty when it is missing. */
+  text: string
+  'text?': string | undefined
+  /** Like an id: without one that is not empty there is no record. */
+  'text!': string
+  /** Number or text as it came, for what is only shown or sent back. */
+  value: string | number | undefined
+  /** Also when it comes as text. Unknown when it is missing. */
+  number: number | undefined
+  /** Like an id: what is paid, for example. */
+  'number!': number
+  /** As a number, but 0 when it is missing. */
+  count: number
+  /** 1 and 0, too. Unknown when it is missing. */
+  flag: boolean | undefined
+  /** Whatever came. */
+  raw: unknown
+}
+type Word = keyof Words
+
+/** The type of what a shape reads. */
+export type Shaped<S> = S extends Word
+  ? Words[S]
+  : S extends readonly [infer Entry]
+    ? Shaped<Entry>[]
+    : S extends Members
+      ? Loose<{ -readonly [Name in keyof S]: Shaped<S[Name]> | (S[Name] extends Word ? never : undefined) }>
+      : unknown
+
+/** What may be missing may also be left out. */
+type Loose<Values> = Omit<Values, Unsure<Values>> & Partial<Pick<Values, Unsure<Values>>>
+type Unsure<Values> = { [Name in keyof Values]: undefined extends Values[Name] ? Name : never }[keyof Values]
+
+/**
+ * For a shape that has a name. Its type has the same one, and both are imported at once:
+ *
+ *     export const Track = shape({ id: 'id', title: 'text' })
+ *     export type Track = Shaped<typeof Track>
+ */
+export const shape = <const S extends Shape>(members: S) => members
+
+const nothing = Symbol('cannot be read')
+
+/** Settles a value of the service in place. Nothing when it cannot be read. */
+export function readAs<const S extends Shape>(shape: S, value: unknown): Shaped<S> | undefined {
+  const settled = settle(shape, value)
+  return settled === nothing ? undefined : (settled as Shaped<S>)
+}
+
+function settle(shape: Shape, value: unknown): unknown {
+  if (typeof shape === 'string') return words[shape](value)
+  return isList(shape) ? settleList(shape[0], value) : settleRecord(shape, value)
+}
+
+const isList = (shape: Shape): shape is List => Array.isArray(shape)
+
+function settleRecord(shape: Members, value: unknown) {
+  if (typeof value !== 'object' || value === null) return nothing
+  const record = value as Record<string, unknown>
+  for (const name in shape) {
+    const settled = settle(shape[name], record[name])
+    if (settled === nothing && typeof shape[name] === 'string') return nothing
+    const member = settled === nothing ? undefined : settled
+    if (member !== record[name]) record[name] = member
+  }
+  return record
+}
+
+function settleList(shape: Shape, value: unknown) {
+  if (!Array.isArray(value)) return nothing
+  // The service leaves a gap where something is gone.
+  const sent = value.filter((entry) => entry !== null && entry !== '')
+  const list = sent.map((entry) => settle(shape, entry)).filter((entry) => entry !== nothing)
+  // Where nothing can be read, nobody knows that there is nothing.
+  if (sent.length && !list.length) return nothing
+  lengths.set(list, value.length)
+  return list
+}
+
+const lengths = new WeakMap<object, number>()
+
+/** How many entries the service sent, those that were left out included: a full page may be followed by another one. */
+export const sentLength = (list: unknown[]) => lengths.get(list) ?? list.length
+
+const words: { [Name in Word]: (value: unknown) => Words[Name] | typeof nothing } = {
+  id: (value) => readId(value) ?? nothing,
+  'id?': readId,
+  text: (value) => readText(value) ?? '',
+  'text?': readText,
+  'text!': (value) => readText(value) || nothing,
+  value: (value) => (typeof value === 'string' || typeof value === 'number' ? value : undefined),
+  number: readNumber,
+  'number!': (value) => readNumber(value) ?? nothing,
+  count: (value) => readNumber(value) ?? 0,
+  flag(value) {
+    const number = readNumber(value)
+    return number === undefined ? undefined : number > 0
+  },
+  raw: (value) => value,
+}
+
+function readText(value: unknown) {
+  if (typeof value === 'string') return value
+  return typeof value === 'number' ? String(value) : undefined
+}
+
+function readNumber(value: unknown) {
+  const isNumeric =
+    typeof value === 'number' || typeof value === 'boolean' || (typeof value === 'string' && value.trim())
+  const number = isNumeric ? Number(value) : Number.NaN
+  return Number.isFinite(number) ? number : undefined
+}
+
+function readId(value: unknown) {
+  const id = typeof value === 'boolean' ? undefined : readNumber(value)
+  return Number.isSafeInteger(id) ? id : undefined
+}
