@@ -23,7 +23,7 @@ async function open(more: { held?: object | undefined; answer?: Answer } = {}) {
   const photos = useUploads({ send: () => new Promise((done) => arrive.push(done)), toAddress: (path) => path })
   const form = await openPageWith('pages/module_my/settlement', () =>
     useForm({
-      fields: { name: '', card: '', photos },
+      fields: { name: '', card: '', bank: undefined as number | undefined, photos },
       read: async () => world.held,
       checks: ({ name, card }) => [
         [name, 'name', '请输入姓名'],
@@ -81,9 +81,9 @@ test('a refusal says why and keeps everything; what is taken is done, and one ta
 test('a later load fills only what is untouched', async () => {
   const { form, world } = await open()
   form.fields.card = '6222'
-  world.held = { name: '安然', card: '0000' }
+  world.held = { name: '安然', card: '0000', bank: 7 }
   await form.load()
-  expect(form.fields).toMatchObject({ name: '安然', card: '6222' })
+  expect(form.fields).toMatchObject({ name: '安然', card: '6222', bank: 7 })
 })
 
 test('sending waits for files on their way, and says so when one did not arrive', async () => {
@@ -117,16 +117,16 @@ test('what was written is there again after a restart, pictures included, over w
 
 test('an open form keeps its words for whoever wrote them, through a session that expired; others find their own', async () => {
   const { form, world } = await open()
-  form.fields.card = '6222'
+  Object.assign(form.fields, { card: '6222', bank: 7 })
   await settled()
   $user.setUserInfoStorage(false, 'expired')
   $user.setUserInfoStorage(ann, 'next')
-  expect([form.fields.card, storage.get('formDraft_account')]).toEqual(['6222', { card: '6222' }])
+  expect([form.fields.card, storage.get('formDraft_account')]).toEqual(['6222', { card: '6222', bank: 7 }])
 
   world.held = { name: '本', card: '' }
   $user.setUserInfoStorage(false, 'expired')
   $user.setUserInfoStorage(ben, 'his')
-  expect([form.fields.card, form.state]).toEqual(['', 'loading'])
+  expect([form.fields.card, form.fields.bank, form.state]).toEqual(['', undefined, 'loading'])
   await settled()
   expect([form.fields.name, form.fields.card, storage.get('formDraft_account')]).toEqual(['本', '', undefined])
 })

@@ -37,7 +37,7 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
   /** What the person has written stays. */
   function fill(loaded: Partial<Values> = {}) {
     const changes = findChanges()
-    const isFree = (part: keyof Values) => part in blank && !(part in changes)
+    const isFree = (part: keyof Values) => part in values && !(part in changes)
     const news = pick(copy(loaded), isFree)
     const kept = (key && session.token && storage.get(key)) || {}
     known = { ...(known ?? copy(values)), ...copy(loaded) }
@@ -86,7 +86,10 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
 }
 
 /** Reads through references too, so that files on their way count as the paths that they get. */
-const copy = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
+function copy<Values extends object>(values: Values) {
+  const parts = Object.entries(values).map(([part, value]) => [part, value && JSON.parse(JSON.stringify(value))])
+  return Object.fromEntries(parts) as Values
+}
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 

@@ -103,17 +103,20 @@ export function usePagedList<Item, Filter extends object = object>({
 
   const withoutRemoved = (items: Item[]) => (key ? items.filter((item) => !removed.has(key(item))) : items)
 
+  function refresh() {
+    chosen = { ...filter?.() } as Filter
+    nextPage = firstPage
+    return read(firstPage, firstPage)
+  }
+
   return Object.assign(list, {
     /** Starts anew, also after a changed filter: the first page replaces what is shown. */
-    refresh() {
-      chosen = { ...filter?.() } as Filter
-      nextPage = firstPage
-      return read(firstPage, firstPage)
-    },
+    refresh,
 
     /** The next page, or the one that failed. Does nothing while one is on its way or when all are here. */
     async more() {
       if (update) await update
+      if (list.state === 'idle') return refresh()
       if (list.state === 'loading' || list.state === 'end') return
       const firstUnseen = firstPage + Math.floor(list.items.length / pageLength)
       await read(movedUp ? Math.min(firstUnseen, nextPage) : nextPage, nextPage)
@@ -121,10 +124,12 @@ export function usePagedList<Item, Filter extends object = object>({
 
     /** Reads all that is shown once more, without a sign of it and without moving anybody from their place. */
     async update() {
+      if (list.state === 'idle') return refresh()
       const isQuiet = list.state === 'ready' || list.state === 'end'
-      update = read(firstPage, isQuiet ? nextPage - 1 : nextPage, isQuiet)
-      await update
-      update = undefined
+      const own = read(firstPage, isQuiet ? nextPage - 1 : nextPage, isQuiet)
+      update = own
+      await own
+      if (update === own) update = undefined
     },
 
     /** These have left the list on the service too. The next page begins early enough to miss nobody. */
