@@ -27,7 +27,7 @@ export async function answerRequest(service: Service, request: Received): Promis
   const asked = { path, headers, fields, file, signed }
   if (!rule) return answer(service, asked)
   const silence = rule.cut ? 'cut' : rule.never ? 'never' : undefined
-  const own = silence ? nothing : await answer(service, asked, isRefusal(rule))
+  const own = silence && !rule.acts ? nothing : await answer(service, asked, isRefusal(rule))
   if (rule.delay) await wait(rule.delay)
   return { ...decide(own, rule), silence }
 }

@@ -15,6 +15,8 @@ export interface Rule {
   delay?: number
   never?: boolean
   cut?: boolean
+  /** What is not answered is carried out all the same. */
+  acts?: boolean
   /** 0 for always. */
   times?: number
 }
