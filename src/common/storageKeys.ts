@@ -63,8 +63,6 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   /** Where to go after a payment: "chat", "utterance", "train", "course", "packageDetails" or a short path. */
   pay_back: string
   pay_back2: string
-  /** Payments whose result has not been heard yet, by what they are for. */
-  openPayments: Record<string, { order_sn: string; payTWtype: 1 | 2; request: string; method: PayMethod }>
   /** The help entry through which a listener opened a chat, and whether something was written there. */
   helpPage_id: string | number
   helpPage_send: number
@@ -126,11 +124,16 @@ type PhoneKeys = { [Key in keyof typeof phoneKeys]: ReturnType<(typeof phoneKeys
 /** How many requests a tab page left unanswered when it hid. */
 type QueueKeys = Record<`requestQueue_${string}`, number>
 
-/** What somebody has written and the service does not have yet, each key followed by the conversation's id or the form's name. */
+/**
+ * What somebody has begun and the service has not confirmed. Texts have a key each, which ends in the conversation's id
+ * or the form's name.
+ */
 interface DraftKeys {
   [chat: `chatInput${string}`]: string | number
   [form: `formDraft_${string}`]: Record<string, unknown>
+  /** Payments whose result has not been heard, by what they are for. */
+  openPayments: Record<string, { order_sn: string; payTWtype: 1 | 2; request: string; method: PayMethod }>
 }
 
 export const isPhoneKey = (key: string) => key in phoneKeys || key.startsWith('requestQueue_')
-export const isDraftKey = (key: string): key is keyof DraftKeys => /^(chatInput|formDraft_)/.test(key)
+export const isDraftKey = (key: string): key is keyof DraftKeys => /^(chatInput|formDraft_|openPayments$)/.test(key)

@@ -1,13 +1,14 @@
+import type { PayMethod } from '@/common/api/payment'
 import type { StorageKeys } from '@/common/storageKeys'
 import { storage } from '@/platform/storage'
+import type { Order } from './executors'
 
-type HandOver = Pick<
-  StorageKeys,
-  'order_sn' | 'pay_list_id' | 'pay_payment' | 'order_payTWtype' | 'pay_back' | 'pay_back2' | 'pay_back_from_id'
->
+/** Where a payment leads, and who was paid. */
+export type WayBack = Partial<Pick<StorageKeys, 'pay_back' | 'pay_back2' | 'pay_back_from_id'>>
 
-/** What pages on the way back from a provider read. */
-export function handOver(keys: Partial<HandOver>) {
+/** What pages read on the way back from a provider. */
+export function handOver({ order_sn, payTWtype }: Order, pay_payment: PayMethod, wayBack: WayBack) {
+  const keys = { order_sn, pay_payment, order_payTWtype: payTWtype, ...wayBack }
   for (const [key, value] of Object.entries(keys)) storage.set(key as 'order_sn', value as string)
 }
 
@@ -15,4 +16,10 @@ export function handOver(keys: Partial<HandOver>) {
 export function endHandOver() {
   for (const key of ['order_sn', 'pay_list_id', 'pay_payment', 'order_payTWtype', 'pay_back_from_id'] as const)
     storage.remove(key)
+}
+
+/** The sheet has been left: where its payment would have led is nobody's business any more. */
+export function forgetWayBack() {
+  storage.remove('pay_back')
+  storage.remove('pay_back2')
 }

@@ -7,7 +7,7 @@ import { showModal, showToast } from '@/platform/messages'
 import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { executors, type Order, type Outcome } from './executors'
-import { endHandOver } from './handOver'
+import { endHandOver, handOver, type WayBack } from './handOver'
 import { openPayments } from './openPayments'
 import { PayStatus } from './orderStatus'
 
@@ -21,6 +21,8 @@ export interface PaySheet<Request extends object> {
   readStatus?(order_sn: string): Promise<number | null>
   /** After every attempt the service is asked how the order stands, and `PaymentResult` shows it. */
   isChecked?: boolean
+  /** Written down for each attempt, for pages that a provider may return to. */
+  wayBack?: WayBack
   /** It has been paid. The sheet stays busy until this is done. */
   onPaid?(outcome: Outcome, order: Order): unknown
 }
@@ -48,7 +50,8 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   const hasReturned = ref(false)
 
   const isAt = (...stages: Stage[]) => stages.includes(stage.value)
-  let order: (Order & { request: string }) | undefined
+  let order: (Order & { request: string; uid?: number }) | undefined
+  const ownOrder = () => (order?.uid === $user.userinfo.id ? order : undefined)
   /** What comes from an earlier attempt than this one is dropped. */
   let attempt = 0
 
@@ -60,6 +63,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
       const own = await findOrder(request, isCurrent)
       if (!own) return
       openPayments.add(sheet.name, { ...own, method: code })
+      if (sheet.wayBack) handOver(own, code, sheet.wayBack)
       const outcome = await execute(own)
       if (isCurrent()) await conclude(outcome, own, isCurrent)
       return outcome
@@ -78,9 +82,9 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   async function findOrder(request: Request, isCurrent: () => boolean) {
     // The connection changes by itself: it makes no other order.
     const text = JSON.stringify({ ...request, client_id: undefined })
-    if (order?.request === text) return order
+    if (ownOrder()?.request === text) return order
     const placed = await sheet.placeOrder(request, method.value)
-    if (placed && isCurrent()) order = { ...placed, request: text }
+    if (placed && isCurrent()) order = { ...placed, request: text, uid: $user.userinfo.id }
     return placed && isCurrent() ? order : undefined
   }
 
@@ -139,8 +143,8 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   /** A notice can come late, and names no order: the service is asked about this one. */
   async function askAgain() {
     wake()
-    const own = order
-    const isAskable = () => order === own && !isAt('checking', 'paid')
+    const own = ownOrder()
+    const isAskable = () => ownOrder() === own && !isAt('checking', 'paid')
     if (!own || !sheet.isChecked || !isAskable()) return
     const status = await sheet.readStatus?.(own.order_sn)
     if (status !== PayStatus.Paid || !isAskable()) return
@@ -157,11 +161,12 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   onLoad(async () => {
     const left = openPayments.get(sheet.name)
     if (!left) return
-    order = left
+    order = { ...left, uid: $user.userinfo.id }
     if (!sheet.readStatus) return
     const isCurrent = begin('checking', left.method)
     const status = await askUntilKnown(left, isCurrent, 0)
     if (!isCurrent()) return
+    openPayments.remove(sheet.name)
     if (status === PayStatus.Paid) await succeed('paid', left)
     if (isCurrent() && isAt('checking')) close()
   })
@@ -172,9 +177,9 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     endHandOver()
   }
 
+  /** The order stays known: whoever began it may sign in again, and must not pay twice. */
   function abandon() {
     attempt++
-    order = undefined
     hasReturned.value = false
     stage.value = 'ready'
     wake()

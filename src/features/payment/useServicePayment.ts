@@ -11,7 +11,7 @@ import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { checkOrderV } from './checkOrder'
 import { goOn } from './goOn'
-import { handOver } from './handOver'
+import { forgetWayBack } from './handOver'
 import { useMethods } from './methods'
 import { readOrderStatus } from './orderStatus'
 import { toFen } from './price'
@@ -43,16 +43,14 @@ export function useServicePayment() {
     name: `service ${service_id} ${mark_id} ${chat_id}`,
     isChecked: true,
     readStatus: readOrderStatus,
-    async placeOrder(fields, pay_payment) {
+    wayBack: { pay_back: 'chat', pay_back2: 'chat' },
+    async placeOrder(fields) {
       const { end_type, order_category } = offer.value ?? {}
       if (!(await checkOrderV({ service_id }))) return
       const reply = await api.POSTORDERCREATE(fields, { order_id: 'text!' })
       if (!hasSucceeded(reply)) return
-      const order_sn = reply.data.order_id
       const isCall = order_category === 1 || [1, 3, 5].includes(end_type ?? 0)
-      const order = { order_sn, payTWtype: isCall ? 1 : 2 } as const
-      handOver({ pay_back: 'chat', pay_back2: 'chat', pay_payment, order_sn, order_payTWtype: order.payTWtype })
-      return order
+      return { order_sn: reply.data.order_id, payTWtype: isCall ? 1 : 2 }
     },
     onPaid(_, order) {
       payTWtype = order.payTWtype
@@ -84,8 +82,7 @@ export function useServicePayment() {
 
   const [finish, isLeaving] = useOneAtATime(async () => {
     const where = storage.get('pay_back2')
-    storage.remove('pay_back')
-    storage.remove('pay_back2')
+    forgetWayBack()
     await leaveLater(() => goOn(where, { fid, mark_id, payTWtype }))
   })
   const openOrders = () => pages.replace('pages/module_my/order')

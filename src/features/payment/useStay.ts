@@ -1,7 +1,8 @@
 import { type Ref, ref } from 'vue'
-import { onBack } from '@/platform/pages/page'
+import { onBack, onUnload } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { forgetWayBack } from './handOver'
 
 /** Asks whoever is about to leave before anything was paid whether they want to stay; once, and not helpers. */
 export function useStay(hasReturned: Ref<boolean>) {
@@ -12,6 +13,8 @@ export function useStay(hasReturned: Ref<boolean>) {
     isAsking.value = true
     return true
   })
+
+  onUnload(forgetWayBack)
 
   return isAsking
 }

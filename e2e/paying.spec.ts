@@ -1,0 +1,34 @@
+import { expect, test } from './fixture'
+
+const CALL = 'pages/module_utterance/payService?service_id=2702&fid=27&mark_id=903&money=60&chat_id=90341'
+
+test('coins are paid once, whatever is tapped and although the answer is lost; the chat shows it to both', async ({
+  open,
+  service,
+}) => {
+  const listener = await open({ user: 27, path: 'pages/module_utterance/chat?param=/chat/27/15/903' })
+  const page = await open({ user: 15, path: CALL })
+  await service.control('reply', { path: 'payment/Balance/pay', cut: true, acts: true })
+  await page.getByText('Velqa豆支付').tap()
+  await page.getByRole('button', { name: '确认支付' }).dblclick()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await page.getByRole('button', { name: '完成' }).tap()
+
+  for (const side of [page, listener]) await expect(side.getByText('已支付').last()).toBeVisible()
+  const { value: world } = await service.control('world')
+  expect([Object.keys(world.orders).length, world.book.length, world.people[15].coins]).toEqual([1, 1, 60])
+})
+
+test('cancelled at WeChat and paid all the same: the late notice reaches the open result', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 15, path: CALL })
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await expect(page.getByText('￥40.00')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).tap()
+  await expect(page.getByText('未完成支付')).toBeVisible()
+  const { value: orders } = await service.control('world', { path: 'orders' })
+  await service.control('settle', { order_sn: Object.keys(orders)[0], result: 'paid' })
+  await expect(page.getByText('支付成功')).toBeVisible()
+})
