@@ -14,7 +14,7 @@ export default defineConfig({
     isMobile: true,
     locale: 'zh-CN',
     permissions: ['microphone', 'camera', 'clipboard-read', 'clipboard-write'],
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
     launchOptions: {
       executablePath: await findBrowser(),
       args: ['--use-fake-device-for-media-stream', '--allow-loopback-in-peer-connection'],

@@ -1,22 +1,20 @@
 import { expect, test } from './fixture'
-
-const chat = `pages/module_utterance/chat?param=${encodeURIComponent('/chat/15/27/903')}&layer=1`
+import { button, chatOf, input, notify, push, signedIn, unread } from './steps'
 
 test('a log-out leaves no draft, no token and no badge', async ({ open, service }) => {
   await service.control('reply', { path: 'ImRead/getCount', merge: { message_sun: 3 }, times: 0 })
   const page = await open({ user: 15, path: 'pages/recommended/recommended' })
-  const messages = page.getByRole('navigation').getByRole('button', { name: '消息' })
-  await expect(messages).toContainText('3')
-  await page.evaluate((path) => velqa.pages.push(`/${path}`), chat)
-  await page.getByLabel('输入消息').fill('其实我一直没睡')
+  await expect(unread(page)).toHaveText('3')
+  await push(page, chatOf(15, 27))
+  await input(page).fill('其实我一直没睡')
   await expect.poll(() => page.evaluate(() => Object.keys(velqa.storage).join())).toContain('chatInput')
-  await page.getByRole('button', { name: '返回' }).tap()
+  await button(page, '返回').tap()
 
-  await page.evaluate(() => velqa.pages.push('pages/module_my/qssetup'))
-  await page.getByRole('button', { name: '退出登录' }).tap()
+  await push(page, 'pages/module_my/qssetup')
+  await button(page, '退出登录').tap()
   await expect(page.getByText('退出成功')).toBeVisible()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
-  await expect(messages).not.toContainText('3')
+  await expect(unread(page)).toHaveCount(0)
   const kept = await page.evaluate(() => ({ token: velqa.storage.token, keys: Object.keys(velqa.storage).join() }))
   expect(kept.token).toBe('')
   expect(kept.keys).not.toContain('chatInput')
@@ -58,28 +56,28 @@ test('a guardian switches teenage mode on, and off again', async ({ open }) => {
   const page = await open({ user: 15, path: 'pages/module_home/teenageMode' })
   const password = page.getByLabel('数字密码或验证码').last()
   await page.getByText('我已查阅并同意').tap()
-  await page.getByRole('button', { name: '开启青少年模式' }).tap()
+  await button(page, '开启青少年模式').tap()
   await password.fill('012345')
-  await page.getByRole('button', { name: '下一步' }).tap()
+  await button(page, '下一步').tap()
   await expect(page.getByText('请再次输入您刚才的密码')).toBeVisible()
   expect(page.url()).not.toContain('012345')
   await password.fill('012345')
-  await page.getByRole('button', { name: '确定' }).tap()
+  await button(page, '确定').tap()
 
   await expect(page.getByText('青少年模式开启成功')).toBeVisible()
   await page.getByText('夏夜虫鸣').tap({ timeout: 5000 })
-  await page.getByRole('button', { name: '知道了' }).tap()
-  await page.getByRole('button', { name: '返回' }).tap()
-  await page.getByRole('button', { name: '关闭青少年模式' }).tap()
+  await button(page, '知道了').tap()
+  await button(page, '返回').tap()
+  await button(page, '关闭青少年模式').tap()
 
   await page.getByText('我已查阅并同意').tap()
-  await page.getByRole('button', { name: '关闭青少年模式' }).last().tap()
+  await button(page, '关闭青少年模式').last().tap()
   await password.fill('999999')
-  await page.getByRole('button', { name: '确定' }).tap()
+  await button(page, '确定').tap()
   await expect(page.getByText('密码错误')).toBeVisible()
   await expect(page.getByText('密码错误')).toBeHidden()
   await password.fill('012345')
-  await page.getByRole('button', { name: '确定' }).tap()
+  await button(page, '确定').tap()
   await expect(page.getByText('青少年模式已关闭')).toBeVisible()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
 })
@@ -87,38 +85,37 @@ test('a guardian switches teenage mode on, and off again', async ({ open }) => {
 test('an account asks for its deletion and stays signed in until then', async ({ open, service }) => {
   const page = await open({ user: 15, path: 'pages/module_my/qssetup' })
   await page.getByText('注销账号').tap()
-  await page.getByRole('button', { name: '已阅读，并同意注销协议' }).tap()
+  await button(page, '已阅读，并同意注销协议').tap()
   await page.getByText('其他原因').tap()
   await page.getByPlaceholder('请输入您的注销原因').fill('想安静一段时间')
-  await page.getByRole('button', { name: '下一步' }).tap()
-  await page.getByRole('button', { name: '注销账号' }).last().tap()
+  await button(page, '下一步').tap()
+  await button(page, '注销账号').last().tap()
   await expect(page.getByText('申请已提交')).toBeVisible()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
   expect(await service.control('world', { path: 'people.15.leaving' })).toEqual({
     value: { id: 6, reason: '想安静一段时间' },
   })
-  expect(await page.evaluate(() => velqa.storage.token)).toBeTruthy()
+  expect(await signedIn(page)).toBe(15)
 })
 
 test('who is not signed in yet can read what they agree to', async ({ open }) => {
   const page = await open({ path: 'pages/login/login' })
-  await page.getByRole('button', { name: '《隐私政策》' }).tap()
+  await button(page, '《隐私政策》').tap()
   await expect(page.getByRole('heading', { name: '隐私政策' })).toBeVisible()
   await expect(page.getByRole('columnheader', { name: '接收方' })).toBeVisible()
 })
 
 test('a tapped notification opens its chat; one that arrives in the open app can be tapped too', async ({ open }) => {
   const page = await open({ user: 15 })
-  const push = (arrival: object) => page.evaluate((arrival) => velqa.push(arrival), arrival)
-  await push({ tapped: true, extras: { push_type: 3, jump_param: '/chat/15/27/903' } })
-  await expect(page.getByLabel('输入消息')).toBeVisible()
+  await notify(page, { tapped: true, extras: { push_type: 3, jump_param: '/chat/15/27/903' } })
+  await expect(input(page)).toBeVisible()
 
   const content = JSON.stringify({
     title: '晚安',
     content: '听一段雨声再睡吧',
     payload: '/pages/module_home/audiplay?id=101',
   })
-  await push({ system: { type: 'receive', content } })
+  await notify(page, { system: { type: 'receive', content } })
   await page.getByText('听一段雨声再睡吧').tap()
   await expect(page.getByText('雨落在旧屋檐上')).toBeVisible()
 })

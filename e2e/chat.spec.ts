@@ -1,37 +1,5 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-
-const chatOf = (own: number, partner: number) =>
-  `pages/module_utterance/chat?param=${encodeURIComponent(`/chat/${own}/${partner}/903`)}&layer=1`
-
-const input = (page: Page) => page.getByLabel('输入消息')
-
-async function write(page: Page, text: string) {
-  await input(page).fill(text)
-  await page.getByText('发送', { exact: true }).tap()
-}
-
-/** Rests a finger on something. The mouse does the same and can be lifted when the test says so. */
-async function press(page: Page, name: string, ms: number) {
-  await page.getByText(name, { exact: true }).last().hover()
-  await page.mouse.down()
-  await page.waitForTimeout(ms)
-  await page.mouse.up()
-}
-
-/** Every message as both people should see it: who wrote it, and what stands there. */
-const linesOf = (page: Page, me: number, partner: number) =>
-  page.locator('article').evaluateAll(
-    (entries, [me, partner]) =>
-      entries.flatMap((entry) => {
-        const row = entry.querySelector('.row')
-        const what =
-          entry.querySelector('.column')?.textContent?.trim() ||
-          (entry.querySelector('.column img')?.outerHTML && '[图片]')
-        return row ? [`${row.classList.contains('mine') ? me : partner}: ${what}`] : []
-      }),
-    [me, partner],
-  )
+import { button, chatOf, hold, input, messages, push, said, write } from './steps'
 
 test('two people write, quote, recall, show a picture and speak, and end with the same list', async ({
   open,
@@ -45,33 +13,35 @@ test('two people write, quote, recall, show a picture and speak, and end with th
 
   await write(user, '姐姐，睡了吗')
   await expect(listener.getByText('姐姐，睡了吗')).toBeInViewport()
-  await press(listener, '姐姐，睡了吗', 1600)
-  await listener.getByRole('button', { name: '引用' }).tap()
+  await hold(listener, messages(listener).last().getByText('姐姐，睡了吗'), button(listener, '引用'))
+  await button(listener, '引用').tap()
   await write(listener, '还没有，在等你')
-  await expect(user.locator('article').last()).toContainText('晚风：姐姐，睡了吗')
+  await expect(messages(user).last()).toContainText('晚风：姐姐，睡了吗')
 
   await write(user, '没事了')
   await expect(listener.getByText('没事了')).toBeVisible()
-  await press(user, '没事了', 600)
-  await user.getByRole('button', { name: '撤回' }).tap()
+  await hold(user, messages(user).last().getByText('没事了'), button(user, '撤回'))
+  await button(user, '撤回').tap()
   await expect(listener.getByText('晚风撤回一条消息')).toBeVisible()
-  await user.getByRole('button', { name: '重新编辑' }).tap()
+  await button(user, '重新编辑').tap()
   await expect(input(user)).toHaveValue('没事了')
   await input(user).fill('')
 
-  await user.getByRole('button', { name: '更多' }).tap()
+  await button(user, '更多').tap()
   const chooser = user.waitForEvent('filechooser')
-  await user.getByRole('button', { name: '照片' }).tap()
+  await button(user, '照片').tap()
   await (await chooser).setFiles({ name: '阳台.png', mimeType: 'image/png', buffer: PICTURE })
-  await expect(listener.locator('article').last().locator('.column img')).toBeInViewport()
+  await expect(messages(listener).last().getByRole('button', { name: '查看图片' })).toBeInViewport()
 
-  await user.getByRole('button', { name: '语音' }).tap()
-  await press(user, '按住 说话', 1500)
-  const note = listener.locator('article').last().getByRole('button', { name: /^\d″$/ })
+  await button(user, '语音').tap()
+  await hold(user, user.getByText('按住 说话'), 1500)
+  const note = messages(listener)
+    .last()
+    .getByRole('button', { name: /^语音，\d秒$/ })
   await expect(note).toBeInViewport()
   await note.tap()
-  await expect(note.locator('.playing')).toBeVisible()
-  await user.getByRole('button', { name: '键盘' }).tap()
+  await expect(note).toHaveAttribute('aria-pressed', 'true')
+  await button(user, '键盘').tap()
 
   // The sockets are gone: both write on, and neither hears of it.
   await service.control('sockets', { refuse: true, drop: true })
@@ -87,22 +57,22 @@ test('two people write, quote, recall, show a picture and speak, and end with th
   await user.context().setOffline(false)
   await service.control('sockets', { refuse: false })
   await expect(listener.getByText('回来了')).toBeInViewport()
-  await user.getByText('发送', { exact: true }).tap()
+  await button(user, '发送').tap()
   await expect(listener.getByText('我刚断网了')).toBeInViewport()
 
-  const written = [
-    '27: 晚一点也行，灯给你留着。',
-    '15: 姐姐，睡了吗',
-    '27: 还没有，在等你晚风：姐姐，睡了吗',
-    '15: [图片]',
-    expect.stringMatching(/^15: \d″$/),
-    '15: 我去倒杯水',
-    '27: 好，慢慢来',
-    '15: 回来了',
-    '15: 我刚断网了',
+  const written = (writer: string, partner: string) => [
+    `${partner}: 晚一点也行，灯给你留着。`,
+    `${writer}: 姐姐，睡了吗`,
+    `${partner}: 还没有，在等你晚风：姐姐，睡了吗`,
+    `${writer}: [图片]`,
+    expect.stringMatching(`^${writer}: \\d″$`),
+    `${writer}: 我去倒杯水`,
+    `${partner}: 好，慢慢来`,
+    `${writer}: 回来了`,
+    `${writer}: 我刚断网了`,
   ]
-  await expect.poll(async () => (await linesOf(user, 15, 27)).slice(-9)).toEqual(written)
-  await expect.poll(async () => (await linesOf(listener, 27, 15)).slice(-9)).toEqual(written)
+  await expect.poll(async () => (await said(user)).slice(-9)).toEqual(written('我', '林知夏'))
+  await expect.poll(async () => (await said(listener)).slice(-9)).toEqual(written('晚风', '我'))
 })
 
 test('the last words of somebody who closes the app at once stand in the open chat of the other', async ({
@@ -115,7 +85,7 @@ test('the last words of somebody who closes the app at once stand in the open ch
   const save = 'im/Chat/create'
   await service.control('reply', { path: save, delay: 10_000 })
   await write(user, '我先睡了，晚安')
-  await expect.poll(async () => (await service.control('requests', { path: save })).requests).toHaveLength(1)
+  await expect.poll(() => service.asked(save)).toHaveLength(1)
   await user.context().close()
   await expect(listener.getByText('我先睡了，晚安')).toBeInViewport()
 })
@@ -125,10 +95,10 @@ test('what one has begun to write is still there after leaving, a reload and a m
   service,
 }) => {
   const page = await open({ user: 15, as: 'web', path: 'pages/home/home' })
-  const enter = () => page.evaluate((path) => velqa.pages.push(`/${path}`), chatOf(15, 27))
+  const enter = () => push(page, chatOf(15, 27))
   await enter()
   await input(page).fill('其实我今天')
-  await page.getByRole('button', { name: '返回' }).tap()
+  await button(page, '返回').tap()
   await expect(input(page)).toHaveCount(0)
   await enter()
   await expect(input(page)).toHaveValue('其实我今天')
@@ -146,7 +116,7 @@ test('a word that the keyboard is still composing is kept and sent', async ({ op
   await input(page).fill('晚安，')
   const keyboard = await page.context().newCDPSession(page)
   await keyboard.send('Input.imeSetComposition', { text: '林溪', selectionStart: 2, selectionEnd: 2 })
-  await page.getByText('发送', { exact: true }).tap()
+  await button(page, '发送').tap()
   await expect(page.getByText('晚安，林溪')).toBeInViewport()
   await expect(input(page)).toHaveValue('')
 })

@@ -1,15 +1,14 @@
 import type { Page } from '@playwright/test'
 import type { Person } from '../service/start'
 import { expect, test } from './fixture'
+import { button, enterPassword, expectPage, queryOf } from './steps'
 
 const TAB = 'pages/utterance/utterance'
 const CHAT = 'pages/module_utterance/chat'
 
-const cards = (page: Page) => page.locator('article')
-const names = (page: Page) => cards(page).locator('.name b').allTextContents()
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const top = (page: Page) => page.evaluate(() => velqa.pages.top?.path)
-const openedChat = (page: Page) => expect.poll(() => top(page)).toBe(CHAT)
+const cards = (page: Page) => page.getByRole('article')
+const card = (page: Page, name: string) => page.getByRole('article', { name })
+const names = (page: Page) => cards(page).evaluateAll((list) => list.map(({ ariaLabel }) => ariaLabel))
 
 test('one scrolls through all listeners, without doubles or gaps, over a page that was lost', async ({
   open,
@@ -51,56 +50,50 @@ test('what was filtered shows from its beginning, and is still there after a loo
 
   await service.control('requests', { clear: true })
   await cards(page).nth(6).getByRole('button', { name: '的主页' }).click()
-  await expect.poll(() => top(page)).toBe('pages/module_my/personal')
+  await expectPage(page, 'pages/module_my/personal')
   await page.goBack()
-  await expect.poll(() => top(page)).toBe(TAB)
+  await expectPage(page, TAB)
   await expect(cards(page).nth(6)).toBeInViewport()
   expect((await names(page)).slice(0, found.length)).toEqual(found)
-  await expect.poll(async () => (await service.control('requests', { path: 'getV3UserInfo' })).requests).toHaveLength(1)
-  const { requests } = await service.control('requests', { path: 'getV3TeacherList' })
-  expect(requests.filter(({ body }: { body: string }) => JSON.parse(body).page === 0)).toEqual([])
+  await expect.poll(() => service.asked('getV3UserInfo')).toHaveLength(1)
+  expect(await service.asked('getV3TeacherList')).not.toContainEqual(expect.objectContaining({ page: 0 }))
 })
 
 test('text and button of a card lead to the same chat: one to write, one to call', async ({ open }) => {
   const page = await open({ user: 15, path: TAB })
-  const query = () => page.evaluate(() => velqa.pages.top?.query)
-  const card = cards(page).filter({ hasText: '林知夏' })
+  const lin = card(page, '林知夏')
 
-  await card.getByText('国家二级心理咨询师').click()
-  await openedChat(page)
-  expect(await query()).toEqual({ param: '/chat/15/27/903', layer: '1', recommended: '' })
+  await lin.getByText('国家二级心理咨询师').click()
+  await expectPage(page, CHAT)
+  expect(await queryOf(page)).toEqual({ param: '/chat/15/27/903', layer: '1', recommended: '' })
   await page.evaluate(() => velqa.pages.back())
-  await expect.poll(() => top(page)).toBe(TAB)
+  await expectPage(page, TAB)
 
-  await card.getByRole('button', { name: '立即通话' }).click()
-  await openedChat(page)
-  expect(await query()).toEqual({ param: '/chat/15/27/903', layer: '2' })
+  await lin.getByRole('button', { name: '立即通话' }).click()
+  await expectPage(page, CHAT)
+  expect(await queryOf(page)).toEqual({ param: '/chat/15/27/903', layer: '2' })
 })
 
 test('a listener who refuses says so, and nothing opens', async ({ open, service }) => {
   const page = await open({ user: 15, path: TAB })
   for (const tap of ['婚姻家庭咨询师', '立即通话']) {
     await service.control('reply', { path: 'im/Mark/verify', code: 0, msg: `${tap}：对方暂时不接收你的消息` })
-    await cards(page).filter({ hasText: '沈静' }).getByText(tap).click()
+    await card(page, '沈静').getByText(tap).click()
     await expect(page.getByText(`${tap}：对方暂时不接收你的消息`)).toBeVisible()
-    expect(await top(page)).toBe(TAB)
+    await expectPage(page, TAB)
   }
 })
 
 test('somebody who is not signed in comes back from the log-in to the same list', async ({ open, service }) => {
   const page = await open({ path: TAB })
-  await cards(page).filter({ hasText: '沈静' }).getByRole('button', { name: '立即通话' }).click()
-  await expect.poll(() => top(page)).toBe('pages/login/login')
-  expect((await service.control('requests', { path: 'im/Mark/verify' })).requests).toEqual([])
+  await card(page, '沈静').getByRole('button', { name: '立即通话' }).click()
+  await expectPage(page, 'pages/login/login')
+  expect(await service.asked('im/Mark/verify')).toEqual([])
 
-  await button(page, '用户密码登入').click()
-  await page.getByPlaceholder('请输入手机号').fill('13800000015')
-  await page.getByPlaceholder('请输入密码').fill('velqa15!')
-  await page.getByText('阅读并同意').click()
-  await button(page, '登录/注册').click()
-  await expect.poll(() => top(page)).toBe(TAB)
-  await cards(page).filter({ hasText: '沈静' }).getByRole('button', { name: '立即通话' }).click()
-  await openedChat(page)
+  await enterPassword(page, '13800000015', 'velqa15!')
+  await expectPage(page, TAB)
+  await card(page, '沈静').getByRole('button', { name: '立即通话' }).click()
+  await expectPage(page, CHAT)
 })
 
 test('a filter without a match offers the way back to everybody', async ({ open }) => {

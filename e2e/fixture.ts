@@ -45,6 +45,9 @@ interface Service {
   control(name: string, fields?: object): Promise<any>
   /** The web sockets that are open, each with the person it is bound to. */
   connections(): Promise<{ id: number; client_id: string }[]>
+  /** The fields of every request whose path holds this text. */
+  // biome-ignore lint/suspicious/noExplicitAny: a test knows what the app sends
+  asked(path: string): Promise<any[]>
 }
 
 interface Fixtures {
@@ -53,6 +56,9 @@ interface Fixtures {
   /** Opens the app in a window of its own, as on another phone, and waits for its first page. */
   open(window?: Window): Promise<Page>
 }
+
+/** Waits for the first page. */
+export const hasStarted = (page: Page) => page.waitForFunction(() => typeof velqa !== 'undefined' && velqa.pages.top)
 
 export const test = base.extend<Fixtures, { running: Service }>({
   running: [
@@ -65,7 +71,13 @@ export const test = base.extend<Fixtures, { running: Service }>({
         if (!response.ok) throw new Error(answer.error)
         return answer
       }
-      await use({ url, control, connections: async () => (await control('sockets')).open })
+      await use({
+        url,
+        control,
+        connections: async () => (await control('sockets')).open,
+        asked: async (path) =>
+          (await control('requests', { path })).requests.map(({ body }: { body: string }) => JSON.parse(body || '{}')),
+      })
       await close()
     },
     { scope: 'worker' },
@@ -90,7 +102,7 @@ export const test = base.extend<Fixtures, { running: Service }>({
       page.on('pageerror', (error) => errors.push(error))
       const query = new URLSearchParams(Object.entries(pretended).map(([name, value]) => [name, String(value)]))
       await page.goto(`${service.url}/?${query}${path ? `#/${path}` : ''}`)
-      await page.waitForFunction(() => typeof velqa !== 'undefined' && velqa.pages.top)
+      await hasStarted(page)
       return page
     })
     await Promise.all(phones.map((context) => context.close()))

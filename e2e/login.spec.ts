@@ -1,10 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixture'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const field = (page: Page, name: string) => page.getByPlaceholder(name)
-const agree = (page: Page) => page.getByText('阅读并同意').click()
-const signedIn = (page: Page) => page.evaluate(() => velqa.storage.token && velqa.user.userinfo.id)
+import { expect, hasStarted, test } from './fixture'
+import { agree, button, enterPassword, expectPage, field, signedIn } from './steps'
 
 /** Somebody reads a page, and what they tap there asks for a log-in. */
 async function askForLogin(page: Page) {
@@ -54,12 +50,8 @@ test('a new person is in by code, behind the captcha, and back where they were',
 
 test('a blocked account is told why and keeps what was typed', async ({ open, service }) => {
   const page = await open({ path: 'pages/login/login' })
-  await button(page, '用户密码登入').click()
-  await field(page, '请输入手机号').fill('13800000033')
-  await field(page, '请输入密码').fill('velqa33!')
-  await agree(page)
   await service.control('reply', { path: 'passwordLogin', code: 405, msg: '您的账号已被封禁' })
-  await button(page, '登录/注册').click()
+  await enterPassword(page, '13800000033', 'velqa33!')
   await expect(page.getByRole('alertdialog')).toContainText('您的账号已被封禁')
   await button(page, '我知道了').click()
   await expect(field(page, '请输入手机号')).toHaveValue('13800000033')
@@ -75,7 +67,7 @@ test('a WeChat account gets its session once it has a phone', async ({ open, ser
   await expect(page).toHaveURL(/set_phone\?type=login$/)
   expect(await signedIn(page)).toBeFalsy()
 
-  await page.getByRole('button', { name: '返回' }).click()
+  await button(page, '返回').click()
   await expect(page.getByRole('alertdialog')).toContainText('此次登录即失效')
   await button(page, '取消').click()
 
@@ -100,19 +92,18 @@ test('a forgotten password is recovered, and the new one lets in', async ({ open
   await field(page, '请输入手机号').fill('13800000015')
   await button(page, '找回密码').click()
 
-  const recovery = page.locator('[data-page="pages/module_my/retrieve_pwd"]')
-  await recovery.getByPlaceholder('请输入手机号').fill('13800000015')
-  await recovery.getByRole('button', { name: '获取验证码' }).click()
+  await expectPage(page, 'pages/module_my/retrieve_pwd')
+  await field(page, '请输入手机号').fill('13800000015')
+  await button(page, '获取验证码').click()
   await expect(page.getByText('验证码已发送')).toBeVisible()
   const { code } = await service.control('code', { phone: '13800000015' })
-  await recovery.getByPlaceholder('请输入验证码').fill(code)
-  await recovery.getByPlaceholder('请输入密码').fill('moon-7788')
-  await recovery.getByPlaceholder('请输入确认密码').fill('moon-7788')
-  await recovery.getByText('我已阅读并同意').click()
+  await field(page, '请输入验证码').fill(code)
+  await field(page, '请输入密码').fill('moon-7788')
+  await field(page, '请输入确认密码').fill('moon-7788')
+  await page.getByText('我已阅读并同意').click()
   await button(page, '确认').click()
   await expect(page.getByText('修改成功')).toBeVisible()
 
-  await expect(recovery).toHaveCount(0)
   await expect(page).toHaveURL(/login\/login$/)
   await expect(field(page, '请输入手机号')).toHaveValue('13800000015')
   await field(page, '请输入密码').fill('moon-7788')
@@ -144,10 +135,10 @@ test('in a browser a log-in comes back from the provider, and only from where it
   const page = await open({ as: 'web' })
   await page.goto(`${service.url}/pages/login/h5/wxlogin?code=wechat-15&state=0@@stranger`)
   await expect(page.getByText('登录没有完成，请再试一次')).toBeVisible()
-  expect((await service.control('requests', { path: 'wechatOfficial' })).requests).toEqual([])
+  expect(await service.asked('wechatOfficial')).toEqual([])
 
   await page.goto(service.url)
-  await page.waitForFunction(() => typeof velqa !== 'undefined' && velqa.pages.top)
+  await hasStarted(page)
   for (const isDesktop of [false, true]) {
     await page.evaluate((desktop) => velqa.device({ desktop }), isDesktop)
     await askForLogin(page)

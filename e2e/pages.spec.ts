@@ -1,10 +1,6 @@
-import type { Page } from '@playwright/test'
 import { routes } from '../src/common/routes'
 import { expect, test } from './fixture'
-
-const title = (page: Page) => page.getByRole('heading', { level: 1 })
-const push = (page: Page, path: string) => page.evaluate((path) => velqa.pages.push(`/${path}`), path)
-const stackOf = (page: Page) => page.evaluate(() => velqa.pages.stack.map(({ url }) => url))
+import { button, push, queryOf, stackOf, tab, title } from './steps'
 
 test('every page opens by its path', async ({ open }) => {
   const page = await open({ user: 15 })
@@ -37,7 +33,7 @@ test('a deep link opens its page; reload, back and forward keep the way that was
 
   await page.goBack()
   await expect(title(page)).toHaveText('关于Velqa')
-  await page.getByRole('button', { name: '返回' }).click()
+  await button(page, '返回').click()
   await expect(title(page)).toHaveText('用户协议')
   await page.goForward()
   await page.goForward()
@@ -64,26 +60,25 @@ test('a provider comes back to a page with what it has to say', async ({ open, s
   const page = await open()
   await page.goto(`${service.url}/pages/login/h5/scantransfer?code=c%2F1&state=a@b`)
   await expect(title(page)).toHaveText('微信扫码登录中')
-  expect(await page.evaluate(() => velqa.pages.top?.query)).toEqual({ code: 'c/1', state: 'a@b' })
+  expect(await queryOf(page)).toEqual({ code: 'c/1', state: 'a@b' })
 })
 
 test('tabs keep their place; closing what lies above leaves one step in the history', async ({ open }) => {
   const page = await open({ user: 15 })
-  const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name })
-  await tab('我的').click()
-  await expect(tab('我的')).toHaveAttribute('aria-current', 'page')
+  await tab(page, '我的').click()
+  await expect(tab(page, '我的')).toHaveAttribute('aria-current', 'page')
   await push(page, 'pages/module_my/about')
   await push(page, 'pages/module_my/agreement')
   await expect(page.getByRole('navigation')).toHaveCount(0)
 
   await page.evaluate(() => velqa.pages.switchTab('pages/mind/mind'))
-  await expect(tab('树洞')).toHaveAttribute('aria-current', 'page')
+  await expect(tab(page, '树洞')).toHaveAttribute('aria-current', 'page')
   await page.reload()
-  await expect(tab('树洞')).toHaveAttribute('aria-current', 'page')
+  await expect(tab(page, '树洞')).toHaveAttribute('aria-current', 'page')
   expect(await stackOf(page)).toEqual(['/pages/mind/mind'])
   await push(page, 'pages/module_my/about')
   await page.goBack()
-  await expect(tab('树洞')).toHaveAttribute('aria-current', 'page')
+  await expect(tab(page, '树洞')).toHaveAttribute('aria-current', 'page')
 })
 
 test('a back that ends an open question leaves page and address as they were', async ({ open, service }) => {

@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
 
+/** So often a phone without a connection tries again. */
+const RETRY_MS = 2000
+
 declare global {
   /** What a window has been told. */
   var heard: unknown[]
@@ -13,6 +16,8 @@ test('two people hear each other, and have one connection each after the service
   const connected = async () => (await service.connections()).map(({ id }) => id).sort()
   const [user, listener] = [await open({ user: 15 }), await open({ user: 27 })]
   await expect.poll(connected).toEqual([15, 27])
+  const phones = [user, listener]
+  for (const { clock } of phones) await clock.install()
 
   await listener.evaluate(async () => {
     await velqa.pages.push('/pages/module_utterance/chat')
@@ -30,8 +35,12 @@ test('two people hear each other, and have one connection each after the service
   await expect.poll(() => heard(listener)).toEqual([{ msg: '在吗', tid: 15 }])
 
   const { attempts } = await service.control('sockets', { refuse: true, drop: true })
-  await expect.poll(async () => (await service.control('sockets')).attempts).toBeGreaterThan(attempts)
+  await expect(async () => {
+    for (const { clock } of phones) await clock.fastForward(RETRY_MS)
+    expect((await service.control('sockets')).attempts).toBeGreaterThan(attempts + 1)
+  }).toPass()
   await service.control('sockets', { refuse: false })
+  for (const { clock } of phones) await clock.fastForward(RETRY_MS)
   await expect.poll(connected).toEqual([15, 27])
   await say('我回来了')
   await expect.poll(() => heard(listener)).toHaveLength(2)
@@ -46,10 +55,12 @@ test('a lost network and a reload leave one connection, and every frame arrives 
   }
   await expect.poll(isBound).toBeTruthy()
   const first = await isBound()
+  await page.clock.install()
 
   await service.control('sockets', { closing: 1500 })
   await page.evaluate(() => velqa.device({ network: 'none' }))
   await page.evaluate(() => velqa.device({ network: 'wifi' }))
+  await page.clock.fastForward(RETRY_MS)
   await expect.poll(async () => (await isBound()) || first, { timeout: 10_000 }).not.toBe(first)
 
   await page.evaluate(() => {
@@ -61,6 +72,7 @@ test('a lost network and a reload leave one connection, and every frame arrives 
 
   await page.reload()
   await expect.poll(isBound).toBeTruthy()
-  await page.waitForTimeout(2500)
+  await page.clock.fastForward(RETRY_MS)
+  await page.waitForTimeout(200)
   expect(await isBound()).toBeTruthy()
 })

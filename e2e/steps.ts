@@ -1,0 +1,74 @@
+import type { Locator, Page } from '@playwright/test'
+import type { PagePath } from '../src/common/routes'
+import type { Arrival } from '../src/platform/vendors/push/double'
+import { expect } from './fixture'
+
+// What people do on many roads. Things are found as by somebody who has the screen read out: by role and name.
+
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+/** Not one of a page beneath, or of one that is on its way out. */
+export const field = (page: Page, name: string) => page.getByPlaceholder(name).and(page.locator(':not([inert] *)'))
+export const title = (page: Page) => page.getByRole('heading', { level: 1 })
+export const tab = (page: Page, name: string) => page.getByRole('navigation').getByRole('button', { name })
+/** The number on the messages tab, also while another page lies above. */
+export const unread = (page: Page) =>
+  page.getByRole('button', { name: /消息$/, includeHidden: true }).getByLabel(/未读/)
+
+/** Opens a page by the app's own way, as a button somewhere would. */
+export const push = (page: Page, path: string) => page.evaluate((path) => velqa.pages.push(`/${path}`), path)
+export const stackOf = (page: Page) => page.evaluate(() => velqa.pages.stack.map(({ url }) => url))
+export const queryOf = (page: Page) => page.evaluate(() => velqa.pages.top?.query)
+export const expectPage = (page: Page, path: PagePath) =>
+  expect.poll(() => page.evaluate(() => velqa.pages.top?.path)).toBe(path)
+
+/** The phone gets a notification as soon as the app listens. */
+export const notify = (page: Page, arrival: Arrival) =>
+  expect(() => page.evaluate((arrival) => velqa.push(arrival), arrival)).toPass()
+
+/** Rests a finger on something for so long, or until something shows. The mouse does the same and can be lifted in time. */
+export async function hold(page: Page, thing: Locator, until: Locator | number) {
+  await thing.hover()
+  await page.mouse.down()
+  if (typeof until === 'number') await page.waitForTimeout(until)
+  else await expect(until).toBeVisible()
+  await page.mouse.up()
+}
+
+// Log-in
+
+export const agree = (page: Page) => page.getByText('阅读并同意').click()
+/** The id of whoever is signed in. */
+export const signedIn = (page: Page) => page.evaluate(() => velqa.storage.token && velqa.user.userinfo.id)
+
+export async function enterPassword(page: Page, phone: string, password: string) {
+  await button(page, '用户密码登入').click()
+  await field(page, '请输入手机号').fill(phone)
+  await field(page, '请输入密码').fill(password)
+  await agree(page)
+  await button(page, '登录/注册').click()
+}
+
+// Chat
+
+/** The page on which one person writes to another; `id` is their conversation's. */
+export const chatOf = (own: number, partner: number, id = 903) =>
+  `pages/module_utterance/chat?param=${encodeURIComponent(`/chat/${own}/${partner}/${id}`)}&layer=1`
+
+export const input = (page: Page) => page.getByLabel('输入消息')
+
+export async function write(page: Page, text: string) {
+  await input(page).fill(text)
+  await button(page, '发送').tap()
+}
+
+export const messages = (page: Page) => page.getByRole('log').getByRole('article')
+
+/** Every message as it reads: "我: 在吗". */
+export const said = (page: Page) =>
+  messages(page).evaluateAll((entries) =>
+    entries.flatMap((entry) => {
+      const time = entry.querySelector('time')?.textContent ?? ''
+      const words = entry.textContent.slice(time.length).replace(/(已|未)读$/, '')
+      return entry.ariaLabel ? [`${entry.ariaLabel}: ${words.trim() || '[图片]'}`] : []
+    }),
+  )
