@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, chatOf, input, notify, push, signedIn, unread } from './steps'
+import { agree, button, chatOf, field, input, notify, push, signedIn, unread, write } from './steps'
 
 test('a log-out leaves no draft, no token and no badge', async ({ open, service }) => {
   await service.control('reply', { path: 'ImRead/getCount', merge: { message_sun: 3 }, times: 0 })
@@ -25,29 +25,27 @@ test('words wait for whoever wrote them when the session ends by itself, and for
   open,
   service,
 }) => {
-  const page = await open({ user: 15, path: chat })
-  const input = page.getByLabel('输入消息')
+  const page = await open({ user: 15, path: chatOf(15, 27) })
   const logIn = async (phone: string) => {
-    await page.getByPlaceholder('请输入手机号').fill(phone)
-    await page.getByRole('button', { name: '获取验证码' }).tap()
+    await field(page, '请输入手机号').fill(phone)
+    await button(page, '获取验证码').tap()
     await expect(page.getByText('秒后重试')).toBeVisible()
-    await page.getByPlaceholder('请输入验证码').fill((await service.control('code', { phone })).code)
-    await page.getByText('阅读并同意').tap()
-    await page.getByRole('button', { name: '登录/注册' }).tap()
+    await field(page, '请输入验证码').fill((await service.control('code', { phone })).code)
+    await agree(page)
+    await button(page, '登录/注册').tap()
   }
   const sendWithoutSession = async (text: string) => {
     await service.control('reply', { path: 'im/Chat/create', code: 401 })
-    await input.fill(text)
-    await page.getByText('发送', { exact: true }).tap()
+    await write(page, text)
   }
 
   await sendWithoutSession('其实我一直没睡')
   await logIn('13800000015')
-  await expect(input).toHaveValue('其实我一直没睡')
+  await expect(input(page)).toHaveValue('其实我一直没睡')
 
   await sendWithoutSession('只说给你听')
   await logIn('13800000016')
-  await expect.poll(() => page.evaluate(() => velqa.user.userinfo.id)).toBe(16)
+  await expect.poll(() => signedIn(page)).toBe(16)
   const kept = await page.evaluate(() => JSON.stringify(velqa.storage))
   expect(kept).not.toContain('只说给你听')
 })

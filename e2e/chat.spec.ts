@@ -143,24 +143,24 @@ test('a message moves nobody who reads further up, and an own one leads back to 
 
 test('a partner learns nothing through a picture, a sound or a head on another host', async ({ open, service }) => {
   const spy = 'https://elsewhere.test'
-  const messages = [
+  const sent = [
     { mid: 1, type: 2, content: `${spy}/picture.png` },
     { mid: 2, type: 12, quote_id: 1, content: '看看' },
     { mid: 3, type: 3, content: `${spy}/sound.mp3`, duration: 3000 },
     { mid: 4, type: 1, content: `<img src="${spy}/emoji.png">` },
   ].map((message) => ({ from: 27, to: 15, sub_type: 'message', timestamp: 1_750_000_000, is_read: 0, ...message }))
   const headimg = `${spy}/head.png`
-  await service.control('scene', { set: { people: { 27: { headimg } }, conversations: { 903: { messages } } } })
+  await service.control('scene', { set: { people: { 27: { headimg } }, conversations: { 903: { messages: sent } } } })
 
   const page = await open({ user: 15, as: 'web', path: 'pages/my/my' })
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
   await page.evaluate(() => velqa.pages.switchTab('pages/recommended/recommended'))
   await page.getByText('林知夏').tap()
-  await page.getByRole('button', { name: '查看图片' }).tap()
-  await page.locator('.van-image-preview').tap()
-  await page.getByRole('button', { name: '3″' }).tap()
-  await expect(page.locator('article').last()).toContainText('<img')
+  await button(page, '查看图片').tap()
+  await page.getByRole('dialog').tap()
+  await button(page, '语音，3秒').tap()
+  await expect(messages(page).last()).toContainText('<img')
   await page.waitForTimeout(300)
   expect(asked.filter((address) => !address.startsWith(service.url) && !address.startsWith('data:'))).toEqual([])
 })
