@@ -70,6 +70,15 @@ test('only a request with the right signature is heard', async () => {
   ])
 })
 
+test('a body that no phone would send is refused, and kept nowhere', async () => {
+  const send = (size: number) =>
+    fetch(`${service.url}/api/v1/system/Sms/getConfig`, { method: 'POST', body: Buffer.alloc(size, 'a') })
+  expect((await send(21 * 1024 ** 2)).status).toBe(413)
+  expect((await send(1024)).status).toBe(200)
+  const { requests } = await control('requests')
+  expect(requests).toMatchObject([{ body: 'a'.repeat(1024) }])
+})
+
 test('a log-in ends the earlier one; what visitors see needs no token, what belongs to one account does', async () => {
   const { token: earlier } = await control('login', { id: 15 })
   expect((await control('login', { id: 15 })).token).toBe(earlier)

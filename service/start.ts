@@ -37,7 +37,9 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
     const site = service.subjects.sites[request.url?.split('/')[1] ?? '']
     if (!site) return serveApp(request, response)
     try {
-      await site(service, await receive(request), response)
+      const received = await receive(request)
+      if (received) await site(service, received, response)
+      else sendJson(response, 413, { code: 0, msg: '发送的内容过大', data: {} })
     } catch (error) {
       if (request.destroyed && !request.complete) return
       console.error(`${request.url}:`, error)

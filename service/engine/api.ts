@@ -21,7 +21,9 @@ export async function answerRequest(service: Service, request: Received): Promis
   const { fields, file, signedBody } = readFields(request)
   const { path, method, headers } = request
   const signed = isSigned(headers, signedBody)
-  service.requests.push({ path, method, headers, body: request.body.toString(), signed, at: Date.now() })
+  // Whoever looks at a form finds its file under `uploads`.
+  const body = file ? '' : request.body.toString()
+  service.requests.push({ path, method, headers, body, signed, at: Date.now() })
 
   const rule = service.rules.take(path, fields)
   const asked = { path, headers, fields, file, signed }

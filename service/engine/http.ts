@@ -10,10 +10,20 @@ export interface Received {
   body: Buffer
 }
 
-export async function receive(request: IncomingMessage): Promise<Received> {
+/** More than any phone sends at once. */
+const LARGEST_BODY = 20 * 1024 ** 2
+
+/** Nothing when the body is too large; then it has been read to its end, so that the sender hears the answer. */
+export async function receive(request: IncomingMessage): Promise<Received | undefined> {
   const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
   const parts: Buffer[] = []
-  for await (const part of request) parts.push(part)
+  let size = 0
+  for await (const part of request) {
+    size += part.length
+    if (size <= LARGEST_BODY) parts.push(part)
+    else parts.length = 0
+  }
+  if (size > LARGEST_BODY) return
   return {
     path: decode(pathname),
     query: searchParams,
@@ -47,8 +57,9 @@ export function parseRecord(text: string): Record<string, unknown> {
 }
 
 export function sendJson(response: ServerResponse, status: number, value: unknown) {
+  const text = JSON.stringify(value)
   response.writeHead(status, { 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
-  response.end(JSON.stringify(value))
+  response.end(text)
 }
 
 function decode(path: string): string {
