@@ -1,13 +1,13 @@
-const env = import.meta.env
+// Each setting is read by its whole name: `import.meta.env` alone would bring every `VITE_…` of the machine that builds.
 
 /** A page that the local service serves finds everything under its own address. */
-const local = env.MODE === 'standin' ? location : undefined
-const apiUrl = local?.origin ?? env.VITE_API_URL ?? ''
+const local = import.meta.env.MODE === 'standin' ? location : undefined
+const apiUrl = local?.origin ?? import.meta.env.VITE_API_URL ?? ''
 
 /** What the build fixes, and one flag of the running app. */
 export const appConfig = {
   /** 1 development, 2 production. */
-  isLocal: env.VITE_ENVIRONMENT === 'development' ? 1 : 2,
+  isLocal: import.meta.env.VITE_ENVIRONMENT === 'development' ? 1 : 2,
 
   // Addresses: scheme and host, nothing behind.
   apiUrl,
@@ -15,27 +15,27 @@ export const appConfig = {
   websocketUrl: local
     ? `ws://${local.hostname}:${window.standIn?.socketPort}`
     : `${apiUrl.replace(/^http/, 'ws')}:8282`,
-  imgUrl: local?.origin ?? env.VITE_IMAGE_URL ?? '',
-  imgQnUrl: local?.origin ?? env.VITE_OBJECT_URL ?? '',
-  shareUrl: local?.origin ?? env.VITE_WEB_URL ?? '',
+  imgUrl: local?.origin ?? import.meta.env.VITE_IMAGE_URL ?? '',
+  imgQnUrl: local?.origin ?? import.meta.env.VITE_OBJECT_URL ?? '',
+  shareUrl: local?.origin ?? import.meta.env.VITE_WEB_URL ?? '',
   /** The web pages of the development environment. */
-  devShareUrl: local?.origin ?? env.VITE_DEV_WEB_URL ?? '',
+  devShareUrl: local?.origin ?? import.meta.env.VITE_DEV_WEB_URL ?? '',
 
-  appPackage: env.VITE_APP_PACKAGE ?? '',
+  appPackage: import.meta.env.VITE_APP_PACKAGE ?? '',
   /** The page that tells how to follow the service's official account. */
-  accountArticle: local ? `${local.origin}/static/official-account.png` : (env.VITE_ACCOUNT_ARTICLE ?? ''),
+  accountArticle: local ? `${local.origin}/static/official-account.png` : (import.meta.env.VITE_ACCOUNT_ARTICLE ?? ''),
   /** Customer service: its number, and its web pages for somebody whom they don't know yet. */
-  servicePhone: env.VITE_SERVICE_PHONE ?? '',
-  webChat: env.VITE_WEB_CHAT ?? '',
-  webChatMini: env.VITE_WEB_CHAT_MINI ?? '',
+  servicePhone: import.meta.env.VITE_SERVICE_PHONE ?? '',
+  webChat: import.meta.env.VITE_WEB_CHAT ?? '',
+  webChatMini: import.meta.env.VITE_WEB_CHAT_MINI ?? '',
   /** Sign the requests. The key is never sent, logged or shown. */
-  config: { appId: env.VITE_APP_ID ?? '', secretKey: env.VITE_SECRET_KEY ?? '' },
+  config: { appId: import.meta.env.VITE_APP_ID ?? '', secretKey: import.meta.env.VITE_SECRET_KEY ?? '' },
 
   /** The vendor's slide captcha: its script, and the service's account there. */
   captcha: {
-    script: env.VITE_CAPTCHA_SCRIPT ?? '',
-    SceneId: env.VITE_CAPTCHA_SCENE ?? '',
-    prefix: env.VITE_CAPTCHA_PREFIX ?? '',
+    script: import.meta.env.VITE_CAPTCHA_SCRIPT ?? '',
+    SceneId: import.meta.env.VITE_CAPTCHA_SCENE ?? '',
+    prefix: import.meta.env.VITE_CAPTCHA_PREFIX ?? '',
   },
 
   loadingTime: 12_000,
