@@ -30,6 +30,8 @@ export interface FrameEvents {
 export interface AppEvents extends FrameEvents {
   /** The session has ended on this phone. */
   tuichuToken: Nothing
+  /** Somebody has signed in in another window of this browser, and so in this one. */
+  joinedSession: Nothing
   /** The app is back from the background while a chat, or any other page, is on top. */
   module_utterance_chat_refresh: Nothing
   module_utterance_chat_recommended: Nothing

@@ -65,6 +65,18 @@ test.each([
   expect(again.restart).not.toHaveBeenCalled()
 })
 
+test.each(['{"cut of', '7', '"text"', '[]', 'null'])(
+  'the app starts with %s in every place of its store',
+  async (text) => {
+    vi.spyOn(console, 'warn').mockReturnValue()
+    await start()
+    signedIn()
+    for (const key of storage.keys()) localStorage.setItem(`velqa:${key}`, text)
+    const { $user } = await start()
+    expect($user.token).toBe('')
+  },
+)
+
 test('a new run shows its pop-ups again and stays the same install', async () => {
   await start()
   const install = storage.get('Xuid')

@@ -13,6 +13,7 @@ import { startPush } from './push'
 import { $store } from './store'
 import { lose, reconne } from './store/socket'
 import { $user } from './user'
+import { followOtherWindows } from './user/otherWindows'
 
 /** Restores the session and watches over it from now on. Runs once, before the first page. */
 export function launch() {
@@ -24,6 +25,7 @@ export function launch() {
   setImageHost(appConfig.imgUrl)
   events.on('tuichuToken', () => $store.Close())
   $user.__init()
+  followOtherWindows()
   startPush()
 
   network.onChange(followNetwork)
@@ -79,7 +81,9 @@ function followNetwork() {
 function isOutdated() {
   const version = storage.get('widgetInfoversion')
   const address = storage.get('widgetInUrl')
-  const isSame = version ? withoutFirstPoint(version) === withoutFirstPoint(app.version) : address === appConfig.apiUrl
+  const isSame = version
+    ? withoutFirstPoint(String(version)) === withoutFirstPoint(app.version)
+    : address === appConfig.apiUrl
   if (isSame) return false
   storage.set('widgetInfoversion', app.version)
   storage.set('widgetInUrl', appConfig.apiUrl)

@@ -1,5 +1,6 @@
 import type { PagePath } from '@/common/routes'
 import { hideLoading, showModal, showToast } from '@/platform/messages'
+import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { hands, sessionToken } from './hands'
 import type { Answer, Reply } from './reply'
@@ -27,6 +28,8 @@ const publicPages: readonly string[] = [
   'pages/module_home/audilist',
   'pages/module_home/audiplay',
 ] satisfies PagePath[]
+
+export const isPublic = (path: string) => publicPages.includes(path)
 
 /** In what the two roads of a request differ. */
 export interface Road {
@@ -95,12 +98,12 @@ export async function showSignedInElsewhere(msg: string | undefined) {
     confirmText: '知道了',
   })
   store.is_tokenPop = false
-  if (top && !publicPages.includes(top)) hands.pages.switchTab('pages/home/home')
+  if (top && !isPublic(top) && !sessionToken()) hands.pages.switchTab('pages/home/home')
 }
 
-/** A late reply to the last person must not sign out the next one. */
+/** A late reply to the last person must not sign out the next one, who may have signed in in another window. */
 export function hasNewSession(session: string) {
-  const now = sessionToken()
+  const now = storage.get('token') || sessionToken()
   return now !== '' && now !== session
 }
 

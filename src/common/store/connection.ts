@@ -1,4 +1,4 @@
-import { showSignedInElsewhere } from '@/common/api/outcome'
+import { hasNewSession, showSignedInElsewhere } from '@/common/api/outcome'
 import { setUserInfoStorage } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { getNoMessageCount } from '@/common/user/unread'
@@ -24,6 +24,7 @@ export function connectionFrames(bind: () => void): FrameHandlers<ConnectionFram
     },
     bind_error: greet,
     kick_out({ msg }) {
+      if (hasNewSession(session.token)) return
       store.show_PushNewUser = false
       setUserInfoStorage(false)
       showSignedInElsewhere(msg)

@@ -74,14 +74,12 @@ export function nameConsultTab(identity?: number) {
 function signIn(record: UserInfo, token: string) {
   const isNewcomer = Number(session.userinfo.id) !== Number(record.id)
   // Somebody else, without a log-out in between.
-  if (session.userinfo.id && isNewcomer) forgetPerson()
+  if (session.userinfo.id && isNewcomer) signOut(false)
   if (isNewcomer) bringDraftsBack(Number(record.id))
   session.token = token
   session.userinfo = record
   closeNativeObjView()
-  storage.set('userinfo', record)
-  storage.set('token', token)
-  storage.set('set_uid', record.id)
+  storage.setTogether({ userinfo: record, token, set_uid: record.id })
   appConfig.loginModal = false
   if (session.isListener) {
     nameConsultTab(record.identity_id)
@@ -93,23 +91,40 @@ function signIn(record: UserInfo, token: string) {
 
 function signOut(hasExpired: boolean) {
   const { id } = session.userinfo
+  // Other windows hear of the end by the token, and then look here for its reason.
+  if (hasExpired && id) setDraftsAside(Number(id))
   resetSession()
   // Nobody was signed in: what a log-in under way needs stays.
   if (hasExpired && !id) return
-  if (hasExpired) setDraftsAside(Number(id))
   forgetPerson(hasExpired ? ['draftsSetAside'] : [])
 }
 
 /** Nobody is signed in. */
 export function resetSession() {
+  leaveSession()
+  for (const key of emptied) storage.set(key, '')
+}
+
+/** This window forgets who was signed in. What the phone's store knows stays. */
+export function leaveSession() {
   events.emit('tuichuToken', {})
   session.token = ''
   session.userinfo = {}
   session.client_id = ''
-  for (const key of emptied) storage.set(key, '')
-
+  store.wallet = {}
   nameConsultTab()
   tabs.setBadge(TabIndex.Messages, '')
+}
+
+/** Takes up the session that the phone's store knows. A token without its person is none. */
+export function restoreSession() {
+  const token = storage.get('token')
+  const userinfo = storage.get('userinfo')
+  if (!token || !userinfo || !userinfo.id) return false
+  session.token = token
+  session.userinfo = userinfo
+  if (session.isListener) nameConsultTab(userinfo.identity_id)
+  return true
 }
 
 const emptied = [
@@ -125,7 +140,6 @@ const emptied = [
 
 /** The next person on this phone finds nothing of this one. */
 function forgetPerson(kept: readonly string[] = []) {
-  store.wallet = {}
   const staying = [...emptied, ...kept]
   for (const key of storage.keys()) if (!isPhoneKey(key) && !staying.includes(key)) storage.remove(key)
 }

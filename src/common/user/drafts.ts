@@ -7,9 +7,11 @@ import { storage } from '@/platform/storage'
 /** The session has ended while somebody was writing: what they wrote waits where nobody else looks. */
 export function setDraftsAside(owner: number) {
   const keys = storage.keys().filter(isDraftKey)
-  const drafts = Object.fromEntries(keys.map((key) => [key, storage.get(key)]))
-  if (owner && keys.length) storage.set('draftsSetAside', { owner, drafts })
+  storage.set('draftsSetAside', { owner, drafts: Object.fromEntries(keys.map((key) => [key, storage.get(key)])) })
 }
+
+/** Whether their session has ended by itself: they may be back soon. */
+export const isAwaited = (person?: number) => person !== undefined && storage.get('draftsSetAside')?.owner === person
 
 /** Somebody has signed in: their own drafts are there again, those of others are gone. */
 export function bringDraftsBack(person: number) {

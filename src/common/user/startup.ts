@@ -5,7 +5,7 @@ import type { Switches } from '@/common/store/switches'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
 import { storage } from '@/platform/storage'
-import { getUserInfo, jpushbine, nameConsultTab, resetSession } from './account'
+import { getUserInfo, jpushbine, resetSession, restoreSession } from './account'
 import { channelOf } from './channels'
 import { meiyouAppActivate } from './install'
 import { session } from './state'
@@ -13,12 +13,8 @@ import { session } from './state'
 /** Restores the session of the last run, or makes sure that nothing of it is left. */
 export function __init() {
   determineGetsystem()
-  session.token = storage.get('token') ?? ''
   // What a log-in under way has left, or a session that expired, stays.
-  if (!session.token) return resetSession()
-
-  session.userinfo = storage.get('userinfo') || {}
-  if (session.isListener) nameConsultTab(session.userinfo.identity_id)
+  if (!restoreSession()) return resetSession()
   jpushbine(session.userinfo)
   getUserInfo(session.userinfo.id)
 }

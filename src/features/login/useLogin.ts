@@ -51,6 +51,11 @@ export function useLogin() {
   // Whoever reads the terms meanwhile does not come back to a form that has done its work.
   onShow(leaveOnce)
 
+  function finish(leave: Ending['leave'], delay = 0) {
+    leaving = leave
+    return leaveLater(leaveOnce, delay)
+  }
+
   /** Signs the person in on this phone, connects anew and leaves the page. */
   async function completeLogin({ token, user }: Session, { toast, leave, delay, ...ending }: Ending) {
     showToast(toast, { icon: 'success' })
@@ -66,8 +71,7 @@ export function useLogin() {
     $store.Open()
     if (!ending.isInBrowser && $user.is_ios) reportAttribution()
     $user.birthday()
-    leaving = leave
-    await leaveLater(leaveOnce, delay)
+    await finish(leave, delay)
   }
 
   /** For accounts of others: without a phone the log-in waits until one is bound. */
@@ -76,7 +80,7 @@ export function useLogin() {
       ? completeLogin(login, { toast: '登录成功', delay: 500, ...ending })
       : parkLogin(login)
 
-  return { completeLogin, completeProviderLogin }
+  return { completeLogin, completeProviderLogin, finish }
 }
 
 async function reportAttribution() {

@@ -3,6 +3,7 @@ import { newest } from '@/common/testing/fakeSocket'
 import { ann } from '@/common/testing/people'
 import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
 import { $user } from '@/common/user'
+import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -55,6 +56,13 @@ test.each([
   await page.form.submit()
   expect([told(), page.form.wrong]).toEqual([complaint, Object.keys(typed)[0]])
   expect([...asked(CODE), ...asked(PASSWORD)]).toEqual([])
+})
+
+test('the page has done its work once somebody has signed in in another window', async () => {
+  await open()
+  events.emit('joinedSession', {})
+  await wait()
+  expect(paths()).toEqual(['pages/home/home'])
 })
 
 test('whoever has not agreed to the terms is not let in', async () => {

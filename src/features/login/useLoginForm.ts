@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { useForm } from '@/common/use/useForm'
+import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { Login, type Session } from '@/common/user/types'
 import { isMobileNumber } from '@/components/form/phone'
@@ -17,7 +18,7 @@ type Mode = 'phone' | 'password'
 /** Logging in with a number and either a code by SMS or the password. `mayEnter` tells the person when it says no. */
 export function useLoginForm(mayEnter: () => boolean) {
   const { title } = usePage()
-  const { completeLogin } = useLogin()
+  const { completeLogin, finish } = useLogin()
   const page = ref<Mode>('phone')
 
   const form = useForm({
@@ -44,6 +45,7 @@ export function useLoginForm(mayEnter: () => boolean) {
     changePageType('phone')
     $user.stopPlay()
   })
+  usePageScope().listen('joinedSession', () => finish(backUrl))
   onShow(() => {
     form.fields.invite_code = storage.get('sharecode') ?? ''
   })

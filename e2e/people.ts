@@ -1,0 +1,62 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { parseEnv } from 'node:util'
+import { type BrowserContext, test as base } from '@playwright/test'
+import { build } from 'vite'
+import { WebSocket } from 'ws'
+import { startService } from '../service/start'
+
+export { expect } from '@playwright/test'
+
+interface People {
+  /** What the build for people is served from. */
+  dist: string
+  url: string
+  socketPort: number
+  control(name: string, fields?: object): Promise<Record<string, unknown>>
+}
+
+/**
+ * For what the local build cannot show, since each of its windows has a store of its own: the build for people, in one
+ * browser whose windows share what it stores. `velqa` is not there; all else is as in `fixture.ts`.
+ */
+export const test = base.extend<{ browserOfOne: BrowserContext }, { people: People }>({
+  people: [
+    // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names from the pattern
+    async ({}, use) => {
+      const dist = mkdtempSync(join(tmpdir(), 'velqa-'))
+      await buildForPeople(dist)
+      const { url, socketPort, close } = await startService({ port: 0, socketPort: 0, dist })
+      const control: People['control'] = async (name, fields = {}) =>
+        (await fetch(`${url}/control/${name}`, { method: 'POST', body: JSON.stringify(fields) })).json()
+      await use({ dist, url, socketPort, control })
+      close()
+      rmSync(dist, { recursive: true })
+    },
+    { scope: 'worker', timeout: 60_000 },
+  ],
+
+  browserOfOne: async ({ browser, people }, use) => {
+    await people.control('scene')
+    await people.control('reply', { clear: true })
+    const context = await browser.newContext({ baseURL: people.url })
+    // The service's port for sockets is always the same one. A test has to take one that is free.
+    await context.routeWebSocket(/8282$/, (page) => {
+      const service = new WebSocket(`ws://localhost:${people.socketPort}`)
+      service.on('message', (data) => page.send(String(data)))
+      service.on('close', () => page.close())
+      page.onMessage((text) => service.send(text))
+      page.onClose(() => service.close())
+    })
+    await use(context)
+    await context.close()
+  },
+})
+
+/** With the stand-in's settings, whatever those of this machine are. */
+async function buildForPeople(outDir: string) {
+  for (const name of Object.keys(process.env)) if (name.startsWith('VITE_')) delete process.env[name]
+  Object.assign(process.env, parseEnv(readFileSync('.env.standin', 'utf8')), { NODE_ENV: 'production' })
+  await build({ envDir: false, logLevel: 'error', build: { outDir, emptyOutDir: true } })
+}

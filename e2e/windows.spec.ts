@@ -1,0 +1,45 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './people'
+import { button, enterPassword, tab, unread } from './steps'
+
+async function signIn(page: Page) {
+  await page.goto('/#/pages/login/login')
+  await enterPassword(page, '13800000015', 'velqa15!')
+  await expect(page).toHaveURL(/home\/home$/)
+}
+
+async function signOut(page: Page) {
+  await page.goto('/#/pages/module_my/qssetup')
+  await button(page, '退出登录').click()
+  await expect(page).toHaveURL(/home\/home$/)
+}
+
+test('who signs in or out in one window does so in all, and a late refusal ends no new session', async ({
+  browserOfOne,
+  people,
+}) => {
+  test.slow()
+  const [one, other] = [await browserOfOne.newPage(), await browserOfOne.newPage()]
+  await other.goto('/#/pages/recommended/recommended')
+  await expect(other).toHaveURL(/login\/login$/)
+  await signIn(one)
+  await expect(other.getByText('林知夏')).toBeVisible()
+
+  await people.control('reply', { path: 'ImRead/getCount', code: 401, delay: 6000 })
+  const refusal = other.waitForResponse(
+    async (reply) => /getCount$/.test(reply.url()) && (await reply.json()).code === 401,
+  )
+  await other.reload()
+  await expect(other.getByText('林知夏')).toBeVisible()
+  await signOut(one)
+  await expect(other).toHaveURL(/home\/home$/)
+  await expect(unread(other)).toHaveCount(0)
+  await signIn(one)
+  await refusal
+  await other.waitForTimeout(1500)
+
+  for (const page of [one, other]) {
+    await tab(page, '消息').click()
+    await expect(page.getByText('林知夏')).toBeVisible()
+  }
+})
