@@ -2,6 +2,7 @@ import { TOOLS } from '@/common/tools'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
+import type { Outcome } from './executors'
 
 interface Paid {
   /** The partner and the conversation that it was bought in. */
@@ -9,6 +10,9 @@ interface Paid {
   mark_id: string | number
   payTWtype: 1 | 2
 }
+
+/** For sheets that show no result of their own. */
+export const tellPaid = (outcome: Outcome) => TOOLS.showToast(outcome === 'free' ? '无需支付' : '支付成功!')
 
 /** Where a payment leads, as the page that began the purchase has written it down. */
 export async function goOn(where: string | undefined, paid: Paid) {

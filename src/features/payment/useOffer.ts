@@ -33,6 +33,7 @@ export function useOffer(wanted: () => Wanted) {
   /** Reads coupons and price afresh; the service proposes a coupon. */
   async function load() {
     const own = begin()
+    if (!(await $user.loginModal())) return fail()
     const { service_id, units } = wanted()
     const [usable, unusable] = await Promise.all(
       ([1, 2] as const).map((tab) =>

@@ -89,7 +89,8 @@ export function useServicePayment() {
 
   onLoad(load)
   onReady(() => $user.setScreenShotEnable(true))
-  onShow($store.getWallet)
+  // People come back from recharging.
+  onShow(() => $user.token && $store.getWallet())
 
   return reactive({
     ...offered,
