@@ -9,6 +9,10 @@ export const setBaseNewImage = (path = '') => onHost(appConfig.imgQnUrl, path)
 /** Where a payment or a log-in outside the app returns to in a browser. */
 export const setBaseUrl = (path = '') => onHost(location.origin, path)
 
+/** The address of a small copy, which the image host makes. What is packed with the app has none. */
+export const scaled = (address: string, width: number, height: number) =>
+  /^https?:/.test(address) ? `${address}?imageView2/0/w/${width}/h/${height}` : address
+
 /** Whether an address lies with the service or with this app. Any other host learns who opens it, when and from where. */
 export function isOwnHost(address: string) {
   const { apiUrl, imgUrl, imgQnUrl, shareUrl, devShareUrl } = appConfig

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { scaled } from '@/common/tools/addresses'
 import { appConfig } from '@/settings'
 import noPicture from '@/static/images/no-picture.svg'
 import { msConversion, setImgNewPath, setImgPath, timemove } from './filters'
@@ -20,6 +21,11 @@ test('pictures get their host; own addresses and packed pictures stay as they ar
   ]
   expect(foreign.map(setImgPath)).toEqual(foreign.map(() => noPicture))
   expect(setImgPath('//x.example/../../static/a.png')).toMatch(`${appConfig.imgUrl}/`)
+})
+
+test('a person without a portrait gets the placeholder, which has no small copy', () => {
+  expect(scaled(setImgPath('/static/a.png'), 70, 60)).toBe(`${appConfig.imgUrl}/static/a.png?imageView2/0/w/70/h/60`)
+  expect(scaled(setImgPath(''), 70, 60)).toBe(noPicture)
 })
 
 test('durations are cut to whole seconds', () => {
