@@ -1,7 +1,8 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { type Shaped, shape } from '@/common/api/shape'
+import { useCountdown } from '@/common/use/useCountdown'
 import { usePageScope } from '@/common/use/usePageScope'
 import { onHide, onShow } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
@@ -26,14 +27,13 @@ const DEFAULT_DELAY_S = 5
 
 /** When a page recommends a listener: some seconds after it asked, for ten seconds, and once in a run of the app. */
 export function useRecommendation() {
-  const { timeout, interval, listen } = usePageScope()
+  const { timeout, listen } = usePageScope()
   const recommendation = shallowRef<Recommendation>()
-  const secondsLeft = ref(0)
+  const { secondsLeft, start, stop } = useCountdown(close)
   let cancelShow = () => {}
-  let stopCount = () => {}
 
   function close() {
-    stopCount()
+    stop()
     recommendation.value = undefined
   }
 
@@ -41,10 +41,7 @@ export function useRecommendation() {
     if (storage.get('show_qts_pup') === 1) return
     storage.set('show_qts_pup', 1)
     recommendation.value = proposed
-    secondsLeft.value = SHOWN_S
-    stopCount = interval(() => {
-      if (--secondsLeft.value <= 0) close()
-    }, 1000)
+    start(SHOWN_S)
   }
 
   function end() {

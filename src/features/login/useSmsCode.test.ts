@@ -34,6 +34,15 @@ test('a code is sent once a minute, however often the button is tapped', async (
   expect(asked(CODE)).toHaveLength(2)
 })
 
+test('a clock that is set back does not make anybody wait longer', async () => {
+  const { page } = await open()
+  await page.getCode()
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.setSystemTime(Date.now() - 3_600_000)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(page.codetime.value).toBe(56)
+})
+
 test.each([
   ['', false, '请输入手机号'],
   ['123', false, '手机号格式错误'],

@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
+import { useCountdown } from '@/common/use/useCountdown'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
-import { usePageScope } from '@/common/use/usePageScope'
 import { isMobileNumber } from '@/components/form/phone'
 import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
@@ -21,9 +21,8 @@ interface Options {
 
 /** Asks for a code by SMS, behind the captcha when the service wants one, and then not again for a minute. */
 export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: Options) {
-  const { interval } = usePageScope()
   /** Seconds until the next code can be asked for. */
-  const codetime = ref(0)
+  const { secondsLeft: codetime, start: startWaiting } = useCountdown()
   const show_captcha = ref(false)
 
   onShow(async () => {
@@ -43,17 +42,8 @@ export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: O
     if (!reply) return tellFailure(reply)
     const isSent = reply.code === 1
     showToast(reply.msg, { icon: isSent ? 'success' : 'none' })
-    if (isSent || !waitsOnlyWhenSent) startWaiting()
+    if (isSent || !waitsOnlyWhenSent) startWaiting(WAIT_S)
   })
-
-  function startWaiting() {
-    const end = Date.now() + WAIT_S * 1000
-    codetime.value = WAIT_S
-    const stop = interval(() => {
-      codetime.value = Math.max(0, Math.round((end - Date.now()) / 1000))
-      if (!codetime.value) stop()
-    }, 1000)
-  }
 
   return {
     codetime,
