@@ -3,7 +3,7 @@ export const switchesOff = {
   /** Quick matching and the strips that promote it. */
   match_switch: false,
   first_order_switch: false,
-  /** Hides prices and the ways to pay. */
+  /** Hides prices and ways to pay, each feature its own: whoever buys something always sees what it costs. */
   hide_payment_ios: false,
 
   // Where the way into quick matching shows

@@ -1,5 +1,4 @@
 import { computed, reactive, ref } from 'vue'
-import { TOOLS } from '@/common/tools'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 import { introduce } from '@/features/chat/introduction'
@@ -62,7 +61,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
   const [clidelete, isPinning] = useOneAtATime(async ({ mark_id, top }: Conversation) => {
     if (!(await (top ? unpinConversation : pinConversation)(mark_id))) return
     if (prompted.value === mark_id) closePrompt()
-    TOOLS.showToast(top ? '取消成功' : '置顶成功')
+    showToast(top ? '取消成功' : '置顶成功', { icon: 'success' })
     onPinned()
   })
 
@@ -88,7 +87,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
     const reply = await (target === 'selected' ? deleteConversations(ids) : deleteConversation(target))
     if (!reply) return
     reset()
-    TOOLS.showToast(reply.msg)
+    showToast(reply.msg, { icon: 'success' })
     onDeleted(ids)
   })
 

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import { TOOLS } from '@/common/tools'
 import { clearImageCache, imageCacheSize } from '@/common/use/imageCache'
+import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 
 /** Copies of pictures on this phone. What the person has stored is none of them. */
@@ -16,13 +16,13 @@ export function useCache() {
   onShow(getCacheSize)
 
   async function clearCache() {
-    if (is_clearCache) return TOOLS.showToast('正在清理')
+    if (is_clearCache) return showToast('正在清理', { icon: 'success' })
     is_clearCache = true
     const mayClear = hasSucceeded(await api.GETSYSTEMCLEARCACHE())
     is_clearCache = false
     if (!mayClear) return
     await clearImageCache()
-    TOOLS.showToast('缓存清理完成')
+    showToast('缓存清理完成', { icon: 'success' })
     await getCacheSize()
   }
 

@@ -2,7 +2,6 @@ import { ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
-import { TOOLS } from '@/common/tools'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -46,7 +45,7 @@ export function useDeletion() {
     const reply = await api.POSTCANCELLATION({ id, cancel_reason: needsWords(type) ? text.value : name })
     if (!hasSucceeded(reply)) return
     const isNew = reply.msg !== '您已申请'
-    TOOLS.showToast(reply.msg, isNew)
+    showToast(reply.msg, { icon: isNew ? 'success' : 'none' })
     if (isNew) await leaveLater(() => pages.switchTab('pages/home/home'), HOME_MS)
   })
 

@@ -1,10 +1,10 @@
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import { TOOLS } from '@/common/tools'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 import { leaveAccount } from '@/common/user/leave'
+import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 
@@ -15,7 +15,7 @@ export function useLogOut(isListener: () => boolean) {
   return useOneAtATime(async () => {
     if (!$user.getToken() || !hasSucceeded(await api.POSTLOGOUT())) return
     leaveAccount()
-    TOOLS.showToast('退出成功')
+    showToast('退出成功', { icon: 'success' })
     // The home tab has other advertisements for listeners.
     if (isListener()) storage.set('tologout_adnews', 1)
     await leaveLater(() => pages.switchTab('pages/home/home'))

@@ -1,9 +1,8 @@
 import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import { TOOLS } from '@/common/tools'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
-import { showModal } from '@/platform/messages'
+import { showModal, showToast } from '@/platform/messages'
 import { onLoad, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { firstEntry } from './firstEntry'
@@ -39,7 +38,7 @@ export function useTeenagePassword(tellWrong: () => void) {
     if (target) return enter()
 
     await pages.switchTab('pages/home/home')
-    TOOLS.showToast('青少年模式已关闭')
+    showToast('青少年模式已关闭', { icon: 'success' })
   }
 
   const [submit, isBusy] = useOneAtATime(isNew ? create : change)
@@ -55,7 +54,7 @@ export function useTeenagePassword(tellWrong: () => void) {
 /** While the mode is on, the app is this page. */
 async function enter() {
   await pages.relaunch('pages/module_home/sleepaudi', { id: 1, curr: 0 })
-  TOOLS.showToast('青少年模式开启成功')
+  showToast('青少年模式开启成功', { icon: 'success' })
 }
 
 /** After a reload the first entry is gone. */
