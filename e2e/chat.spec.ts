@@ -121,6 +121,23 @@ test('a word that the keyboard is still composing is kept and sent', async ({ op
   await expect(input(page)).toHaveValue('')
 })
 
+test('of thirty unread texts each can be read, and all of them join the talk before them', async ({
+  open,
+  service,
+}) => {
+  const { value: chat } = await service.control('world', { path: 'conversations.903' })
+  const texts = Array.from({ length: 30 }, (_, at) => `第${at + 1}句`)
+  const unread = texts.map((content, at) => ({ ...chat.messages.at(-1), mid: 200_000 + at, content, is_read: 0 }))
+  await service.control('scene', { set: { conversations: { 903: { messages: [...chat.messages, ...unread] } } } })
+
+  const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
+  await expect(page.getByText('第30句', { exact: true })).toBeInViewport()
+  const lines = ['晚一点也行，灯给你留着。', ...texts].map((text) => `林知夏: ${text}`)
+  await expect.poll(async () => (await said(page)).slice(-31)).toEqual(lines)
+  await page.getByText('第1句', { exact: true }).scrollIntoViewIfNeeded()
+  await expect(page.getByText('第1句', { exact: true })).toBeInViewport()
+})
+
 test('a message moves nobody who reads further up, and an own one leads back to the end', async ({ open, service }) => {
   const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
   await expect(page.getByText('晚一点也行，灯给你留着。')).toBeInViewport()

@@ -102,6 +102,8 @@ export interface ChatMessage extends Omit<SavedMessage, 'mid'> {
   isPending: boolean
   /** When it came in or was sent while the chat was open, in ms; 0 when it was loaded. */
   liveSince: number
+  /** The newest message that was known then; nothing while no page had come. */
+  saidAfter?: number
   _order?: OrderCard | GiftCard
 }
 

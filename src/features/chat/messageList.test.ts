@@ -99,15 +99,19 @@ test('the newest page brings what was missed to its place and moves nothing that
   list.merge([2, 3, 4, 5, 6, 7].map((mid) => saved(mid)))
   expect(shown()).toEqual([2, 3, 4, 5, 6, 7, '还没发出'])
   expect(list.entries.filter(({ key }) => keys.includes(key)).map(({ mid }) => mid)).toEqual([3, 4, 7])
-
-  // More was missed than a page holds, though an own message links the two: a gap would hide it.
-  list.receive(live('text 31', 31), true)
-  list.merge([30, 31].map((mid) => saved(mid)))
-  expect(shown()).toEqual([30, 31, '还没发出'])
-
-  list.merge([40, 41].map((mid) => saved(mid)))
-  expect(shown()).toEqual([40, 41, '还没发出'])
   expect(list.find(pending)?.isPending).toBe(true)
+})
+
+test('pages join in whatever order they come', () => {
+  const { list, shown } = openList(11, 12)
+  list.receive(live('text 19', 19), false)
+  const recalled = { withdrawal_status: 1 } as const
+  list.merge([17, 18, 19].map((mid) => saved(mid)))
+  list.merge([12, 13, 14].map((mid) => saved(mid)))
+  list.merge([saved(14), saved(15, '', recalled), saved(16), saved(17)])
+  list.merge([saved(9), saved(10, '', recalled)])
+  // Of what was recalled unseen only the history knows.
+  expect(shown()).toEqual([9, 10, 11, 12, 13, 14, 16, 17, 18, 19])
 })
 
 test('a message that the page brings before its own reply stands once', () => {
@@ -124,15 +128,26 @@ test('a message that the page brings before its own reply stands once', () => {
   expect(list.entries.some(({ isPending }) => isPending)).toBe(false)
 })
 
-test('equal texts are as many messages, in whatever order page and replies bring them', () => {
+test('equal texts are as many messages, in whatever order page and replies bring them and whatever the phone takes for the time', () => {
   const { list, shown } = openList()
-  const keys = ['好', '好', '好'].map((text) => list.addPending(live(text)))
   const own = { from: ME, timestamp: NOW }
-  // One was said long ago.
-  list.merge([saved(1, '好', { from: ME }), saved(2, '好', own), saved(3, '好', own)])
+  list.merge([saved(1, '好', own)])
+  const isAhead = live('好', undefined, NOW + 600)
+  const keys = [isAhead, isAhead, isAhead].map(list.addPending)
+  list.merge([saved(1, '好', own), saved(2, '好', own), saved(3, '好', own)])
   expect(shown()).toEqual([1, 2, 3, '好'])
   for (const [place, mid] of [4, 2, 3].entries()) list.complete(keys[place], { mid, content: '好' })
   expect(shown()).toEqual([1, 4, 2, 3])
+})
+
+test('what was said before the first page came is none of that page, but may stand on the next', () => {
+  const { list, shown } = openList()
+  const own = { from: ME, timestamp: NOW }
+  list.addPending(live('在吗'))
+  list.merge([saved(1, '在吗', own)])
+  expect(shown()).toEqual([1, '在吗'])
+  list.merge([saved(1, '在吗', own), saved(2, '在吗', own)])
+  expect(shown()).toEqual([1, 2])
 })
 
 test('a page changes what is shown: read, recalled with every quote of it, paid, coupon taken', () => {

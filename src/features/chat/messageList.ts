@@ -6,8 +6,6 @@ import { type ChatMessage, GiftCard, Kind, OrderCard, readCard, type SavedMessag
 const LABEL_GAP_S = 60
 /** Replies and frames of one moment may overtake each other; older entries never change places. */
 const SETTLING_MS = 10_000
-/** By so much a phone's clock may be ahead of the service's. */
-const CLOCKS_DIFFER_S = 60
 
 /** A message that was sent or came in while the chat is open. */
 type LiveMessage = Pick<SavedMessage, 'type' | 'content' | 'timestamp'> &
@@ -19,61 +17,58 @@ interface People {
 }
 
 /**
- * The messages of one open chat, oldest first. The service's newest page is merged into it again and again:
+ * The messages of one open chat, oldest first. The service's pages are merged into it again and again, in any order:
  * every message stands once, in the service's order, and what is shown already keeps its place.
  */
 export function createMessageList(people: () => People) {
   const entries = shallowReactive<ChatMessage[]>([])
   let lastKey = 0
-  /**
-   * The last message of the page before. Where a page begins behind it and brings news, more may have been missed than
-   * it holds: what stands before goes, or the gap would hide it.
-   */
-  let newest = 0
+  let hasPage = false
 
   const find = (key: number) => entries.find((entry) => entry.key === key)
+  const oldest = () => entries.find(({ mid }) => mid)?.mid || Number.POSITIVE_INFINITY
+  const newest = () => entries.findLast(({ mid }) => mid)?.mid || 0
 
   function merge(page: SavedMessage[]) {
-    const fetched = labelPage(page)
-    const taken = new Set<ChatMessage>()
-    const known = fetched.map((message) => {
-      const entry = findKnown(message, taken)
-      if (entry) taken.add(entry)
-      return entry
-    })
-    const mids = page.map(({ mid }) => mid)
-    const isApart = Math.min(...mids) > newest && known.includes(undefined)
-    if (isApart) forgetBefore(Math.min(...mids), taken)
-    newest = Math.max(...mids)
-
-    let place = Math.max(0, entries.indexOf(known.find(Boolean) as ChatMessage))
-    fetched.forEach((message, index) => {
-      const entry = known[index] ?? findKnown(message, taken)
-      if (entry) {
-        update(entry, message)
-        place = entries.indexOf(entry) + 1
-      } else if (message.urlcode || isApart) {
-        entries.splice(place++, 0, admit({ ...message, liveSince: isApart ? 0 : Date.now() }))
+    const isFirstPage = !hasPage
+    const shownFrom = oldest()
+    for (const message of labelPage(page)) {
+      const entry = findKnown(message)
+      if (entry) update(entry, message)
+      // What was recalled before it was seen leaves no trace in the middle of a talk.
+      else if (message.urlcode || message.mid < shownFrom) {
+        const place = entries.findLastIndex(({ mid }) => mid && mid < message.mid) + 1
+        entries.splice(place, 0, admit({ ...message, liveSince: isFirstPage ? 0 : Date.now() }))
       }
-    })
+    }
     settle()
     for (const { mid, withdrawal_status } of page) if (withdrawal_status) forgetQuotes(mid)
+    // Whoever has read a message has read all before it.
+    const lastRead = entries.findLastIndex(({ isMy, is_read }) => isMy && is_read)
+    for (const entry of entries.slice(0, lastRead)) if (entry.isMy && entry.mid) entry.is_read = 1
+
+    hasPage = true
+    if (isFirstPage) for (const entry of entries) entry.saidAfter ??= newest()
   }
 
-  /** The shown entry that a message of the service stands for. Of two equal texts each has its own. */
-  function findKnown(message: SavedMessage, taken: Set<ChatMessage>): ChatMessage | undefined {
-    const isSame = (entry: ChatMessage) => entry.mid === message.mid
+  /** The shown entry that a message of the service stands for. */
+  function findKnown(message: SavedMessage): ChatMessage | undefined {
+    const sameId = entries.filter(({ mid }) => mid === message.mid)
     return (
-      entries.find((entry) => isSame(entry) && entry.urlcode === message.urlcode) ??
-      entries.find((entry) => isSame(entry) && (message.withdrawal_status || entry.type === message.type)) ??
+      sameId.find(({ urlcode }) => urlcode === message.urlcode) ??
+      sameId.find(({ type }) => message.withdrawal_status || type === message.type) ??
       // Sent or received a moment ago, and its id is not known here yet.
-      entries.find((entry) => !entry.mid && !taken.has(entry) && isOnItsWay(entry, message))
+      entries.find((entry) => !entry.mid && isOnItsWay(entry, message))
     )
   }
 
   function update(entry: ChatMessage, message: SavedMessage) {
-    const { mid, type, is_read, withdrawal_status, withdrawal_time, nickname } = message
-    Object.assign(entry, { mid, type, is_read, withdrawal_status, withdrawal_time })
+    const { mid, type, withdrawal_time, nickname } = message
+    // An older reply may come later: what was read or recalled stays so.
+    const is_read = entry.is_read || message.is_read
+    const withdrawal_status = entry.withdrawal_status || message.withdrawal_status
+    Object.assign(entry, { mid, type, is_read, withdrawal_status })
+    if (withdrawal_time) entry.withdrawal_time = withdrawal_time
     if (nickname) entry.nickname = nickname
     if (message.quote_content) entry.quote_content = message.quote_content
     if (message.coupon && entry.coupon && message.related_id === entry.related_id) {
@@ -123,6 +118,7 @@ export function createMessageList(people: () => People) {
       showTime: !last || message.timestamp - last.timestamp >= LABEL_GAP_S,
       isPending,
       liveSince: Date.now(),
+      saidAfter: newest() || (hasPage ? 0 : undefined),
     })
   }
 
@@ -143,11 +139,6 @@ export function createMessageList(people: () => People) {
     }
   }
 
-  function forgetBefore(mid: number, known: Set<ChatMessage>) {
-    const kept = entries.filter((entry) => known.has(entry) || entry.isPending || Number(entry.mid) > mid)
-    if (kept.length < entries.length) entries.splice(0, entries.length, ...kept)
-  }
-
   const hasJustCome = (entry: ChatMessage) => Date.now() - entry.liveSince < SETTLING_MS
 
   function forgetQuotes(mid: number | '') {
@@ -160,6 +151,8 @@ export function createMessageList(people: () => People) {
     entries,
     find,
     merge,
+    oldest,
+    newest,
 
     /** A message that is saved already. False when it stands here. */
     receive(message: LiveMessage, isMy: boolean): boolean {
@@ -217,18 +210,23 @@ export function createMessageList(people: () => People) {
     },
 
     clear() {
-      entries.length = newest = 0
+      entries.length = 0
+      hasPage = false
     },
   }
 }
 
 export type MessageList = ReturnType<typeof createMessageList>
 
-/** The service writes some signs of a text in its own way. Whoever says the same again means another message. */
-const isOnItsWay = (entry: ChatMessage, { from, urlcode, timestamp }: SavedMessage) =>
-  entry.from === from &&
-  toPlainText(entry.urlcode ?? '') === toPlainText(urlcode ?? '') &&
-  timestamp > entry.timestamp - CLOCKS_DIFFER_S
+/**
+ * The service writes some signs of a text in its own way. Whoever says the same again means another message: this one
+ * is newer than all that were known when it was said.
+ */
+const isOnItsWay = ({ from, urlcode = '', saidAfter }: ChatMessage, message: SavedMessage) =>
+  saidAfter !== undefined &&
+  message.mid > saidAfter &&
+  from === message.from &&
+  toPlainText(urlcode) === toPlainText(message.urlcode ?? '')
 
 /** In a loaded page a time stands wherever a minute or more has passed since the last one. */
 function labelPage(page: SavedMessage[]) {

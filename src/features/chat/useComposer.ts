@@ -68,7 +68,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
 
   async function sendOne(text: string) {
     text_inp.value = text
-    const settle = draft.value.take(list.entries.findLast(({ mid }) => mid)?.mid || undefined)
+    const settle = draft.value.take(list.newest() || undefined)
     const quote = quoteshow.value ? quoterow.value : undefined
     const type = quote ? Kind.Quote : Kind.Text
     quoteshow.value = false
@@ -131,7 +131,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     sending.path = path
     const findEntry = () => list.entries.find(({ urlcode }) => urlcode === path)
     const saved = await chatMsgSave({ type: Kind.Picture, conten: path, frame: 'img', is_violation }, findEntry)
-    if (saved && !findEntry()) await hands.getMsgList()
+    if (saved && !findEntry()) await hands.readNews()
     return saved !== undefined
   }
 

@@ -9,7 +9,10 @@ const ORDER_REFRESH_MS = 500
 
 export interface FrameHands {
   list: MessageList
+  /** Anything may have changed. */
   getMsgList(): Promise<void>
+  /** Something was said. */
+  readNews(): Promise<void>
   toBottom(reach?: Reach): void
   /** The conversation's record, and what was ordered in it, have changed. */
   getUserChatStat(): unknown
@@ -17,13 +20,14 @@ export interface FrameHands {
 }
 
 /** What an open chat makes of the web socket's frames. */
-export function useFrames(room: Room, { list, getMsgList, toBottom, getUserChatStat, getOrderData }: FrameHands) {
+export function useFrames(room: Room, hands: FrameHands) {
+  const { list, getMsgList, readNews, toBottom, getUserChatStat, getOrderData } = hands
   const refreshSoon = lastOfBurst(REFRESH_MS, getMsgList)
   const refreshAllSoon = lastOfBurst(REFRESH_MS, refreshAll)
   const refreshOrderSoon = lastOfBurst(ORDER_REFRESH_MS, refreshAll)
   const readNewsSoon = lastOfBurst(REFRESH_MS, async () => {
     const last = list.entries.at(-1)
-    await getMsgList()
+    await readNews()
     if (list.entries.at(-1) !== last) toBottom('near')
   })
 
@@ -63,7 +67,7 @@ export function useFrames(room: Room, { list, getMsgList, toBottom, getUserChatS
   /** A listener also wants to see whether the person who wrote is still there. */
   function refreshNews() {
     if (room.userinfo.identity_id > 0) getUserChatStat()
-    return getMsgList()
+    return readNews()
   }
 
   const isMy = ({ tid }: ChatFrame) => tid === room.userinfo.id

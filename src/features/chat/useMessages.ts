@@ -1,4 +1,7 @@
+import { ref } from 'vue'
 import { api } from '@/common/api'
+import { sentLength } from '@/common/api/shape'
+import { anew } from '@/common/use/anew'
 import { getNoMessageCount } from '@/common/user/unread'
 import { events } from '@/platform/events'
 import { SavedMessage } from './message'
@@ -8,48 +11,87 @@ import { type FrameHands, useFrames } from './useFrames'
 
 const PAGE_LENGTH = 20
 
-interface Hands extends Omit<FrameHands, 'list' | 'getMsgList'> {
+interface Hands extends Omit<FrameHands, 'list' | 'getMsgList' | 'readNews'> {
   /** False while nobody sees the chat: what arrives then stays unread. */
   isSeen(): boolean
 }
 
-/** The messages of a conversation: its newest page, and what the socket tells about it. */
+/**
+ * The messages of a conversation, and what the socket tells about it. The service gives them in pages, which count from
+ * the newest one back. Whoever asks waits for the newest page; older ones follow until they meet what is shown, and
+ * after a change until all that is shown has been read anew.
+ */
 export function useMessages(room: Room, hands: Hands) {
   const list = createMessageList(() => ({ me: room.userinfo, partner: room.to_userinfo }))
-  let loading: Promise<void> | undefined
-  let isOutdated = false
   /** The conversation whose messages have been here. */
   let loaded = ''
+  let newest: SavedMessage[] = []
+  /** Nothing is missing up to this message. What has come in since may have gaps before it. */
+  let wholeTo: number | undefined
+  /** The entry before which some are missing, since they could not be read. */
+  const gapBefore = ref<number>()
+  let isOver = false
 
-  /** Merges the newest page. Who asks while one is on its way gets another one after it. */
-  function getMsgList(): Promise<void> {
-    isOutdated = true
-    loading ??= loadWhileOutdated().finally(() => {
-      loading = undefined
-    })
-    return loading
-  }
-
-  async function loadWhileOutdated() {
-    while (isOutdated) {
-      isOutdated = false
-      await load()
-    }
-  }
-
-  async function load() {
+  /** Nothing when it did not come. */
+  async function readPage(number: number) {
     const { mark_id } = room
-    if (!mark_id) return
+    if (!mark_id || isOver) return
     const reply = await api.POSTCHATGETLISTS(
-      { mark_id, page: 1, limit: PAGE_LENGTH, is_read: 0 },
+      { mark_id, page: number, limit: PAGE_LENGTH, is_read: 0 },
       { list: [SavedMessage] },
     )
-    if (!reply || mark_id !== room.mark_id) return
-    const page = reply.data?.list
-    if (!page) return
+    const page = reply?.data?.list
+    if (!page || mark_id !== room.mark_id) return
     loaded = mark_id
-    if (page.length) list.merge(page)
-    if (hands.isSeen()) markRead(mark_id)
+    list.merge(page)
+    return page
+  }
+
+  const readNewest = anew(async () => {
+    const page = await readPage(1)
+    if (page) newest = page
+    return page
+  })
+
+  const readOlder = anew(async () => {
+    const end = lastOf(newest)
+    let reached = firstOf(newest)
+    for (let number = 2; ; number++) {
+      const page = await readPage(number)
+      if (!page) return noteGap(end)
+      const isNothingOlder = isLast(page) || firstOf(page) >= reached
+      if (isNothingOlder || (isJoined(page) && coversList(page))) break
+      reached = firstOf(page)
+    }
+    if (!isWhole(end)) finish(end)
+  })
+
+  async function refresh(isChanged: boolean) {
+    const page = await readNewest()
+    if (!page) return
+    const isEnough = isJoined(page)
+    if (isEnough) finish(lastOf(page))
+    if (!isEnough || (isChanged && !coversList(page))) readOlder()
+  }
+
+  const isLast = (page: SavedMessage[]) => sentLength(page) < PAGE_LENGTH
+  const isWhole = (end: number) => wholeTo !== undefined && wholeTo >= end
+  const coversList = (page: SavedMessage[]) => isLast(page) || firstOf(page) <= list.oldest()
+
+  /** Whether it goes back to what is known, and to what has been read. */
+  function isJoined(page: SavedMessage[]) {
+    const theirFirst = page.find(({ from, sub_type }) => from !== room.userinfo.id && sub_type === 'message')
+    return isLast(page) || (firstOf(page) <= (wholeTo ?? Number.POSITIVE_INFINITY) && theirFirst?.is_read !== 0)
+  }
+
+  function finish(end: number) {
+    wholeTo = end
+    gapBefore.value = undefined
+    if (hands.isSeen()) markRead(room.mark_id)
+  }
+
+  function noteGap(end: number) {
+    if (!isWhole(end)) gapBefore.value = list.entries.find(({ mid }) => Number(mid) > (wholeTo ?? 0))?.key
   }
 
   /** Tells the service, and then whoever counts: it may have marked more than this page held. */
@@ -60,6 +102,33 @@ export function useMessages(room: Room, hands: Hands) {
     events.emit('conversationRead', { mark_id })
   }
 
-  const { screenMsg, stop } = useFrames(room, { ...hands, list, getMsgList })
-  return { list, getMsgList, hasLoaded: () => loaded === room.mark_id, screenMsg, stop }
+  /** Anything that is shown may have changed: it was read, recalled, taken, paid. */
+  const getMsgList = () => refresh(true)
+  /** Something was said. */
+  const readNews = () => refresh(false)
+  const frames = useFrames(room, { ...hands, list, getMsgList, readNews })
+
+  return {
+    list,
+    gapBefore,
+    getMsgList,
+    readNews,
+    hasLoaded: () => loaded === room.mark_id,
+    screenMsg: frames.screenMsg,
+
+    /** Before another conversation or person comes. */
+    clear() {
+      list.clear()
+      loaded = ''
+      wholeTo = undefined
+    },
+
+    stop() {
+      isOver = true
+      frames.stop()
+    },
+  }
 }
+
+const firstOf = (page: SavedMessage[]) => page[0]?.mid ?? 0
+const lastOf = (page: SavedMessage[]) => page.at(-1)?.mid ?? 0

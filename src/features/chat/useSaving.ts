@@ -30,7 +30,7 @@ export interface SavingHands {
   origin(): { is_visitor_page: 0 | 1; is_help_page: 0 | 1; is_home_page: 0 | 1; source?: string }
   /** After every attempt to save. */
   onSaved(isSaved: boolean): void
-  getMsgList(): Promise<void>
+  readNews(): Promise<void>
 }
 
 /** Tells whether the same person still talks in the same conversation: an upload may outlast both. */
@@ -69,7 +69,7 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
       showToast(reply.msg)
     } else if (reply === null) {
       // Only the reply may have been lost.
-      await hands.getMsgList()
+      await hands.readNews()
       const entry = findEntry()
       if (entry?.mid) saved = { mid: entry.mid, content: entry.urlcode ?? conten }
     }

@@ -27,8 +27,8 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   const show_gzhtop = ref(false)
 
   const messages = useMessages(room, { toBottom, isSeen: () => page.visible.value, getUserChatStat, getOrderData })
-  const { list, getMsgList } = messages
-  const composer = useComposer(room, { list, toBottom, getMsgList, origin, onSaved })
+  const { list, gapBefore, getMsgList, readNews } = messages
+  const composer = useComposer(room, { list, toBottom, readNews, origin, onSaved })
   const actions = useMessageActions(room, { list, composer, getMsgList })
 
   let segments: string[] = []
@@ -163,7 +163,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   function enterRoom(mark_id: string, people: number[] = []) {
     state.value = 'loading'
     if (mark_id !== room.mark_id) {
-      list.clear()
+      messages.clear()
       Object.assign(composer, { quoterow: undefined, quoteshow: false })
     }
     enter(mark_id, people)
@@ -225,7 +225,18 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
 
   const openchatHistory = () => pages.push('pages/module_utterance/chatHistory', { param: segments.join('/') })
 
-  return reactive({ room, state, show_gzhtop, list, composer, actions, __initPage, getMsgList, openchatHistory })
+  return reactive({
+    room,
+    state,
+    show_gzhtop,
+    list,
+    gapBefore,
+    composer,
+    actions,
+    __initPage,
+    getMsgList,
+    openchatHistory,
+  })
 }
 
 /** "/chat/", the two people's ids, the conversation's id, and after a payment "1" with the kind of order. */

@@ -1,0 +1,111 @@
+import { beforeEach, expect, test } from 'vitest'
+import { reactive } from 'vue'
+import { ann, fakeService, lea, settled, signIn } from '@/common/testing'
+import { $user } from '@/common/user'
+import { Kind, type SavedMessage } from './message'
+import { useMessages } from './useMessages'
+
+const LIST = 'im/Chat/getPageListV2'
+const READ = 'im/MarkUser/updateRead'
+
+let service: ReturnType<typeof fakeService>
+/** What the service has kept of the conversation. */
+let saved: SavedMessage[]
+/** This page does not come. */
+let lostPage: number | undefined
+
+/** So many new messages. */
+function say(count: number, from = lea.id) {
+  for (let at = 0; at < count; at++) {
+    const mid = saved.length + 1
+    const to = from === ann.id ? lea.id : ann.id
+    const text = { type: Kind.Text, content: `text ${mid}`, urlcode: `text ${mid}`, timestamp: mid }
+    saved.push({ mid, from, to, sub_type: 'message', is_read: 0, withdrawal_status: 0, ...text })
+  }
+}
+
+beforeEach(() => {
+  saved = []
+  lostPage = undefined
+  signIn()
+  service = fakeService(
+    {
+      [LIST]({ fields }) {
+        if (fields.page === lostPage) return new Response('', { status: 502 })
+        const end = Math.max(0, saved.length - (fields.page - 1) * fields.limit)
+        return { data: { list: structuredClone(saved.slice(Math.max(0, end - fields.limit), end)) } }
+      },
+      [READ]() {
+        for (const message of saved) if (message.to === ann.id) message.is_read = 1
+        return {}
+      },
+    },
+    { session: $user },
+  )
+})
+
+function open() {
+  const room = reactive({ mark_id: '903', userinfo: ann, to_userinfo: lea })
+  const nothing = () => {}
+  const hands = { isSeen: () => true, toBottom: nothing, getUserChatStat: nothing, getOrderData: nothing }
+  const chat = useMessages(room, hands)
+  const asked = () => service.asked(LIST).map(({ page }) => page)
+  return { chat, asked, shown: () => chat.list.entries.map(({ mid }) => mid) }
+}
+
+const upTo = (last: number, first = 1) => Array.from({ length: last - first + 1 }, (_, at) => first + at)
+
+test('all that is unread is read, page by page, before it is marked', async () => {
+  say(50)
+  for (const message of saved.slice(0, 15)) message.is_read = 1
+  const { chat, asked, shown } = open()
+  await chat.getMsgList()
+  expect([shown(), service.asked(READ)]).toEqual([upTo(50, 31), []])
+  await settled()
+  expect([shown(), asked(), service.asked(READ)]).toEqual([upTo(50, 11), [1, 2], [{ mark_id: '903' }]])
+})
+
+test('after a long silence everything that was missed joins the talk before it, also when a page fails on the way', async () => {
+  say(25)
+  const { chat, asked, shown } = open()
+  await chat.getMsgList()
+  await settled()
+  say(45)
+  lostPage = 2
+  service.sent.length = 0
+  await chat.getMsgList()
+  await settled()
+  const gap = chat.list.entries.find(({ key }) => key === chat.gapBefore.value)
+  expect([shown(), gap?.mid, service.asked(READ)]).toEqual([[...upTo(25), ...upTo(70, 51)], 51, []])
+
+  lostPage = undefined
+  say(1)
+  service.sent.length = 0
+  await chat.readNews()
+  await settled()
+  expect([shown(), chat.gapBefore.value, asked()]).toEqual([upTo(71), undefined, [1, 2, 3, 4]])
+  expect(service.asked(READ)).toHaveLength(1)
+})
+
+test('a change reaches all that is shown, a new text costs one page', async () => {
+  say(20)
+  say(40, ann.id)
+  const { chat, asked, shown } = open()
+  chat.list.merge(saved)
+  await chat.getMsgList()
+  await settled()
+  service.sent.length = 0
+
+  say(1)
+  for (const message of saved) message.is_read = 1
+  await chat.readNews()
+  await settled()
+  expect([asked(), shown()]).toEqual([[1], upTo(61)])
+  expect(chat.list.entries.filter(({ isMy, is_read }) => isMy && !is_read)).toEqual([])
+
+  Object.assign(saved[2], { withdrawal_status: 1, content: '', urlcode: '' })
+  await chat.getMsgList()
+  await settled()
+  expect(chat.list.entries[2]).toMatchObject({ mid: 3, withdrawal_status: 1 })
+  expect(shown()).toEqual(upTo(61))
+})
