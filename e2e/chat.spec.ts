@@ -138,6 +138,22 @@ test('of thirty unread texts each can be read, and all of them join the talk bef
   await expect(page.getByText('第1句', { exact: true })).toBeInViewport()
 })
 
+test('a menu stays open beside its message while the partner writes on', async ({ open, service }) => {
+  const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
+  await expect.poll(service.connections).toHaveLength(1)
+  const pressed = page.getByText('晚一点也行，灯给你留着。', { exact: true })
+  await hold(page, pressed, 1600)
+  const place = await pressed.boundingBox()
+  for (let at = 1; at < 6; at++) {
+    const frame = { type: 'text', msg: `第${at}句`, tid: 27, fid: 15, push_mid: 200_000 + at }
+    await service.control('frame', { to: 15, frame })
+  }
+  await page.waitForTimeout(500)
+  expect(await pressed.boundingBox()).toEqual(place)
+  await button(page, '引用').tap()
+  await expect(page.getByText('第5句', { exact: true })).toBeInViewport()
+})
+
 test('a message moves nobody who reads further up, and an own one leads back to the end', async ({ open, service }) => {
   const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
   await expect(page.getByText('晚一点也行，灯给你留着。')).toBeInViewport()

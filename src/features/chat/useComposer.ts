@@ -45,6 +45,15 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     },
   })
 
+  // What its author has taken back is quoted by nobody.
+  watch(
+    () => quoterow.value?.withdrawal_status,
+    (isRecalled) => {
+      if (isRecalled) quoterow.value = undefined
+    },
+    { flush: 'sync' },
+  )
+
   // A text whose reply never came may turn up among the messages.
   watch(
     () => list.entries.length,

@@ -92,8 +92,10 @@ export function useMessageActions(room: Room, { list, composer, getMsgList }: Ha
   function reditclick(message: ChatMessage) {
     composer.text_inp = [toPlainText(message.content), composer.text_inp].filter(Boolean).join('\n')
     composer.isVoice = false
-    if (message.type !== Kind.Quote || !message.quote_content) return
-    composer.quoterow = { ...message, ...message.quote_content } as ChatMessage
+    const quote = message.quote_content
+    if (message.type !== Kind.Quote || !quote?.content) return
+    const quoted = list.entries.find(({ mid }) => mid && mid === quote.mid)
+    composer.quoterow = quoted ?? ({ ...message, ...quote, withdrawal_status: 0 } as ChatMessage)
     composer.quoteshow = true
   }
 
@@ -112,7 +114,8 @@ export function useMessageActions(room: Room, { list, composer, getMsgList }: Ha
   return reactive({
     editrow,
     bubble,
-    editboxshow: computed(() => editrow.value !== undefined),
+    // There is nothing to do with a message that its author takes back meanwhile.
+    editboxshow: computed(() => editrow.value !== undefined && !editrow.value.withdrawal_status),
     editboxlist,
     longclick,
     editboxhide,

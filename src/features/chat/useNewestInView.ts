@@ -1,4 +1,4 @@
-import { nextTick, onMounted, onScopeDispose, type Ref } from 'vue'
+import { nextTick, onMounted, onScopeDispose, type Ref, watch } from 'vue'
 import type { Reach } from './room'
 
 /** So near to the end counts as being there. */
@@ -8,11 +8,16 @@ const LAST_FEW = 5
 
 /**
  * Keeps the newest message in view for as long as the reader stays with it: through new messages, the keyboard and
- * panels. Who reads further up is left alone.
+ * panels. Who reads further up is left alone. Nothing moves while the list rests; what was wished then is done after it.
  */
-export function useNewestInView(area: Readonly<Ref<HTMLElement | null>>, content: Readonly<Ref<HTMLElement | null>>) {
+export function useNewestInView(
+  area: Readonly<Ref<HTMLElement | null>>,
+  content: Readonly<Ref<HTMLElement | null>>,
+  isResting: () => boolean,
+) {
   /** How far the reader has moved up from the end. */
   let distance = 0
+  let isWantedLater = false
 
   function handleScroll() {
     if (area.value) distance = area.value.scrollHeight - area.value.clientHeight - area.value.scrollTop
@@ -24,9 +29,11 @@ export function useNewestInView(area: Readonly<Ref<HTMLElement | null>>, content
     area.value.scrollTop = area.value.scrollHeight
   }
 
-  const observer = new ResizeObserver(() => {
-    if (distance < AT_END_PX) goToEnd()
-  })
+  function stayAtEnd() {
+    if (distance < AT_END_PX && !isResting()) goToEnd()
+  }
+
+  const observer = new ResizeObserver(stayAtEnd)
   onMounted(() => {
     for (const element of [area.value, content.value]) if (element) observer.observe(element)
   })
@@ -34,9 +41,21 @@ export function useNewestInView(area: Readonly<Ref<HTMLElement | null>>, content
 
   async function toBottom(reach: Reach = 'always') {
     const isWanted = reach === 'always' || distance < heightOfLastFew()
+    if (isResting()) {
+      isWantedLater ||= isWanted
+      return
+    }
     await nextTick()
     if (isWanted) goToEnd()
   }
+
+  watch(isResting, async () => {
+    if (isResting()) return
+    await nextTick()
+    if (isWantedLater) goToEnd()
+    else stayAtEnd()
+    isWantedLater = false
+  })
 
   function heightOfLastFew() {
     const last = [...(content.value?.children ?? [])].slice(-LAST_FEW)

@@ -185,6 +185,20 @@ test('a quoted text names its quote, and so does the next plain one', async () =
   ])
 })
 
+test('what its author takes back loses its menu and is quoted by nobody', async () => {
+  const quoted = keep(27, '我在听')
+  const { chat } = await openChat()
+  const [entry] = chat.list.entries
+  chat.actions.longclick(entry, new DOMRect())
+  chat.actions.editboxlist[1].run()
+  chat.actions.longclick(entry, new DOMRect())
+  Object.assign(quoted, { withdrawal_status: 1, content: '', urlcode: '' })
+  await chat.getMsgList()
+  expect([chat.composer.quoterow, chat.actions.editboxshow]).toEqual([undefined, false])
+  await send(chat, '谢谢')
+  expect(service.asked(SAVE)).toMatchObject([{ type: 1 }])
+})
+
 test('an own text can be recalled for two minutes, and edited again as it was typed', async () => {
   const { chat } = await openChat()
   await send(chat, '1 < 2 &#128564;')
