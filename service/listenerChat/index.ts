@@ -44,6 +44,8 @@ export const listenerChat: Subject = {
         new_time: `${listener?.hours ?? 0}小时`,
         help: listener?.helped ?? 0,
         rate: `${listener?.rate ?? 100}%`,
+        order_tip: '老师接单后24小时内服务，未服务自动退款',
+        evaluate_tip: '',
       })
     }),
     'im/Notice/freeReminder': inChat(() => done()),

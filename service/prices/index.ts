@@ -1,5 +1,6 @@
-import { done, type Subject } from '../engine/subject'
+import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person } from '../engine/world'
+import { listCategories } from './catalogue'
 import { stock } from './goods'
 
 const FREE_FIRST_MINUTES = 5
@@ -7,6 +8,10 @@ const FREE_FIRST_MINUTES = 5
 /** What a listener sells, and for how much. */
 export const prices: Subject = {
   paths: {
+    'teacher/Goods/getServiceListV5': signedIn(({ fields, me, world }) => {
+      const seller = Number(fields.is_push_order) ? me : world.people[Number(fields.teacher_uid)]
+      return done(seller ? listCategories(world, seller, Number(fields.service_id), Number(fields.services_type)) : [])
+    }),
     'teacher/Goods/getMinuteData': ({ fields, me, world }) => {
       const listener = world.people[Number(fields.teacher_uid)]
       const isFirst = isFirstCallFree(listener, me)

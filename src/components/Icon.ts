@@ -35,6 +35,7 @@ const drawings = {
   ticks: 'm3 12.5 4 4 8.5-9M11.5 15.5l1 1 8.5-9',
   top: 'M5 4.5h14M12 20V9m-5 5 5-5 5 5',
   undo: 'M8 5 4 9l4 4M4 9h10a5 5 0 0 1 0 10H8',
+  video: 'M3.5 7h11v10h-11zM14.5 10.5l6-3v9l-6-3',
   warning: 'M12 4 3 19.5h18zM12 10v4.5M12 17.2v.1',
 } as const
 

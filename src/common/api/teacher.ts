@@ -12,7 +12,13 @@ export const teacher = {
   POSTSTARTMINUTEPRICE: post('teacher/Goods/getMinuteData'),
   POSTGETPACKAGEALLLIST: post('teacher/Goods/getPackageAllListV2'),
   POSTSERVERPRICE: post('teacher/Goods/getServiceList'),
-  POSTSERVERPRICEV: post('teacher/Goods/getServiceListV5'),
+  POSTSERVERPRICEV: post<{
+    mark_id: number | string
+    is_push_order: 0 | 1
+    services_type: number | string
+    service_id: number | string
+    teacher_uid: number
+  }>('teacher/Goods/getServiceListV5'),
   POSTTEACHERSINGLESERVICELIST: post('teacher/Goods/getSingleServiceList'),
   POSTGROWTHPLANPACKAGELISTV: post('teacher/Goods/packageListV2'),
   POSTSETCALLPRICE: post('teacher/Goods/setCallPrice'),

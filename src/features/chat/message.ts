@@ -35,6 +35,8 @@ const ChatCoupon = shape({
   description: 'text?',
   limit_use_text: 'text?',
   tip: 'text?',
+  /** The kinds of services that it is for. */
+  services_type: ['value'],
 })
 export type ChatCoupon = Shaped<typeof ChatCoupon>
 

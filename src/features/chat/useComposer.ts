@@ -5,13 +5,15 @@ import type { Recording } from '@/platform/device/recorder'
 import { notice, showModal, showToast } from '@/platform/messages'
 import { openDraft } from './draft'
 import { keepLocalCopy } from './media'
-import { type ChatMessage, Kind, quoteOf } from './message'
+import { type ChatMessage, Kind, type OrderCard, quoteOf } from './message'
 import type { MessageList } from './messageList'
 import type { Reach, Room } from './room'
 import { type Outgoing, type SavingHands, useSaving, watchRoom } from './useSaving'
 
 export const MAX_TEXT_LENGTH = 200
 const KAOMOJI = '(>﹏<)'
+/** The same card once more within this time is a slip of the finger. */
+const SAME_CARD_S = 10
 
 interface Hands extends SavingHands {
   list: MessageList
@@ -94,6 +96,16 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     return sendPending(key, { type, conten, frame: 'text' })
   }
 
+  /** A service of one's own, for the partner to pay. */
+  async function sendOrder(card: OrderCard) {
+    const conten = encodeURIComponent(JSON.stringify(card))
+    const last = list.entries.at(-1)
+    if (last?.urlcode === conten && Date.now() / 1000 - last.timestamp <= SAME_CARD_S) {
+      return showToast('请勿频繁发送相同内容')
+    }
+    await sendPending(pushLocalMsg(conten, Kind.Order, {}), { type: Kind.Order, conten, frame: 'order' })
+  }
+
   async function sendVoice({ file, duration }: Recording): Promise<void> {
     const earlier = notice.value
     const isSameRoom = watchRoom(room)
@@ -160,7 +172,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
       return true
     }
     list.removePending(key)
-    if (message.frame === 'text' && !toldSince(earlier)) showToast('发送失败，请检查网络')
+    if (message.frame !== 'voice' && !toldSince(earlier)) showToast('发送失败，请检查网络')
     return false
   }
 
@@ -172,6 +184,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     sendingPictures,
     sendText,
     selectEreply,
+    sendOrder,
     sendVoice,
     sendPictures,
   })

@@ -14,6 +14,7 @@ import { onBack, onLoad, onShow, onUnload, usePage } from '@/platform/pages/page
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useConversation } from './useConversation'
+import { useSales } from './useSales'
 
 const MESSAGES_TAB = 'pages/recommended/recommended'
 
@@ -21,7 +22,7 @@ const MESSAGES_TAB = 'pages/recommended/recommended'
 export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   const page = usePage()
   const scope = usePageScope()
-  const { room, enter, loadPartner, getUserChatStat, getOrderData, getYdy } = useConversation()
+  const { room, enter, loadPartner, getUserChatStat, getOrderData, getOrderInfo, getYdy } = useConversation()
   const state = ref<'loading' | 'ready' | 'failed' | 'offline'>('loading')
   /** The own account does not follow the service's official account. */
   const show_gzhtop = ref(false)
@@ -30,6 +31,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   const { list, gapBefore, getMsgList, readNews } = messages
   const composer = useComposer(room, { list, toBottom, readNews, origin, onSaved })
   const actions = useMessageActions(room, { list, composer, getMsgList })
+  const sales = useSales(room, { sendOrder: composer.sendOrder, getOrderInfo })
 
   let segments: string[] = []
   let opening: Promise<void> | undefined
@@ -37,6 +39,8 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   let beneath: number | undefined
   /** The log-in page lies over this chat, or has done so. */
   let isSignInOffered = false
+  /** Who opens the chat for a service finds it chosen, once. */
+  let { servicestype } = page.query
 
   onLoad(({ param = '' }) => {
     segments = readPath(param)
@@ -74,10 +78,14 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   })
 
   onBack(() => {
-    leave()
+    const isPaid = segments[5] === '1'
+    const isBuying = sales.picker.isOpen && !room.userinfo.identity_id && !isPaid
+    if (isBuying && !sales.picker.isAskedToStay) sales.picker.isAskedToStay = true
+    else leave()
     return true
   })
 
+  /** The one way out, whatever has been bought. */
   function leave() {
     const isMatched = storage.get('match_call_success') === 1
     if (isMatched) storage.remove('match_call_success')
@@ -149,6 +157,8 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     // Without its messages a chat looks as if all had been deleted.
     if (!messages.hasLoaded()) return fail()
     state.value = 'ready'
+    if (servicestype && page.isTop()) sales.picker.open({ servicestype })
+    servicestype = ''
     await isOpened
     // The service may have greeted somebody who comes for the first time.
     if (!list.entries.length) await getMsgList()
@@ -233,6 +243,8 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     gapBefore,
     composer,
     actions,
+    sales,
+    leave,
     __initPage,
     getMsgList,
     openchatHistory,

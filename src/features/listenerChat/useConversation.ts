@@ -20,6 +20,9 @@ const MarkData = shape({
     words_button: 'flag',
     reward_button: 'flag',
     picture_button: 'flag',
+    push_order_button: 'flag',
+    video_button: 'flag',
+    is_support_video: 'flag',
     pause_button: 'flag',
     new_button: 'flag',
     gift_count_button: 'flag',
@@ -31,7 +34,10 @@ const MarkOrder = shape({
   text_order: { msg: 'text' },
   package_text_order: { status: 'number', msg: 'text' },
   text_pause_order: { pause_button: 'flag', pause_status_msg: 'text' },
+  video: { status: 'flag' },
 })
+
+const Figures = shape({ help: 'text?', order_tip: 'text?', evaluate_tip: 'text?' })
 
 const Phrase = shape({ content: 'text' })
 
@@ -53,6 +59,9 @@ export function useConversation() {
     /** 1 while a text order can be paused, 0 while it cannot; unknown before the first answer. */
     showpause: undefined as 0 | 1 | undefined,
     pausetext: '',
+    isVideoOrder: false,
+    /** What speaks for the partner as a listener. */
+    aOrder: {} as Shaped<typeof Figures>,
   })
   const room = reactive(createRoom())
 
@@ -87,10 +96,17 @@ export function useConversation() {
   async function getOrderData() {
     const reply = await api.POSTCHATGETORDERDATA({ mark_id: room.mark_id }, MarkOrder)
     if (!reply || !reply.data) return
-    const { text_order, package_text_order, text_pause_order } = reply.data
+    const { text_order, package_text_order, text_pause_order, video } = reply.data
     room.orderServer = { text_time: text_order?.msg || '', tctext: package_text_order ?? {} }
     room.showpause = text_pause_order?.pause_button ? 1 : 0
     room.pausetext = text_pause_order?.pause_status_msg ?? ''
+    room.isVideoOrder = video?.status ?? false
+  }
+
+  async function getOrderInfo() {
+    if (!room.to_userinfo.identity_id) return
+    const reply = await api.POSTCHATORDERINFO({ fid: room.to_userinfo.id, mark_id: room.mark_id }, Figures)
+    if (reply?.data) room.aOrder = reply.data
   }
 
   async function getYdy() {
@@ -99,7 +115,7 @@ export function useConversation() {
     if (reply && reply.data?.length) room.list_yd = reply.data
   }
 
-  return { room, enter, loadPartner, getUserChatStat, getOrderData, getYdy }
+  return { room, enter, loadPartner, getUserChatStat, getOrderData, getOrderInfo, getYdy }
 }
 
 export type ChatRoom = ReturnType<typeof useConversation>['room']

@@ -1,0 +1,162 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import type { Room } from '@/features/chat/room'
+import { checkOrderV } from '@/features/payment/checkOrder'
+import { OrderConfirm } from '@/features/payment/offer'
+import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { Category, OfferedCoupon, type Service, servicesIn } from './catalogue'
+
+/** What the picker is opened for. */
+export interface Opening {
+  /** A kind of service, or the id of one: it stands chosen. */
+  servicestype?: string | number
+  /** An order card that is to be paid: the service on it, and its message. */
+  service_id?: number
+  chat_id?: number | ''
+  /** A listener chooses what to send as an order card. */
+  isPushing?: boolean
+}
+
+interface Hands {
+  pushOrder(service: Service, pay_price: number): unknown
+}
+
+/** What can be bought in a conversation. One thing is chosen, and leads to its payment or onto an order card. */
+export function useServicePicker(room: Room, { pushOrder }: Hands) {
+  const page = usePage()
+  const isOpen = ref(false)
+  const isAskedToStay = ref(false)
+  const opening = shallowRef<Opening>({})
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  const categories = ref<Category[]>([])
+  const category = ref<Category>()
+  const service = ref<Service>()
+  /** What the service asks for it. Unknown until it has said so. */
+  const offer = ref<OrderConfirm>()
+  /** The first one that could be used for it. */
+  const coupon = ref<OfferedCoupon & { endsAt: number }>()
+  const isPricing = ref(false)
+  /** What was asked for before the last opening or closing is dropped. */
+  let latest = 0
+
+  /** The one way in, whatever led to it. */
+  function open(next: Opening = {}) {
+    opening.value = next
+    isOpen.value = true
+    return load()
+  }
+
+  function close() {
+    latest++
+    isOpen.value = isAskedToStay.value = false
+  }
+
+  async function load() {
+    const own = ++latest
+    state.value = 'loading'
+    service.value = offer.value = coupon.value = undefined
+    isPricing.value = false
+    const { servicestype = '', service_id, isPushing } = opening.value
+    const reply = await api.POSTSERVERPRICEV(
+      {
+        mark_id: room.mark_id,
+        is_push_order: isPushing ? 1 : 0,
+        services_type: servicestype,
+        service_id: service_id || servicestype,
+        teacher_uid: room.to_userinfo.id,
+      },
+      [Category],
+    )
+    if (own !== latest) return
+    state.value = reply?.data ? 'ready' : 'failed'
+    categories.value = reply?.data ?? []
+    const first = categories.value.findLast(({ is_select }) => is_select) ?? categories.value[0]
+    if (first) await showCategory(first)
+  }
+
+  /** What was chosen before stays so where nothing is. */
+  async function showCategory(next: Category) {
+    if (isPricing.value) return
+    category.value = next
+    await readPrice(servicesIn(next).findLast(({ is_select }) => is_select) ?? service.value)
+  }
+
+  async function choose(next: Service) {
+    if (isPricing.value || !category.value) return
+    for (const one of servicesIn(category.value)) one.is_select = one.id === next.id
+    await readPrice(next)
+  }
+
+  async function readPrice(next = service.value) {
+    service.value = next
+    offer.value = coupon.value = undefined
+    if (!next) return showToast('请选择项目')
+    const own = latest
+    isPricing.value = true
+    const units = next.is_define ? { purchase_num: next.pc_num } : {}
+    const [priced, usable] = await Promise.all([
+      api.POSTGETORDERCONFIRM({ service_id: next.id, coupon_id: '', ...units }, OrderConfirm),
+      opening.value.isPushing ||
+        api.POSTTCOUPONSLISTUSEV({ services_id: next.id, tab: 1, ...units }, { list: [OfferedCoupon] }),
+    ])
+    if (own !== latest) return
+    isPricing.value = false
+    offer.value = priced?.data
+    const first = usable !== true && usable?.data?.list?.[0]
+    if (first) coupon.value = { ...first, endsAt: Date.now() + first.countdown }
+  }
+
+  const [confirm, isConfirming] = useOneAtATime(async () => {
+    isAskedToStay.value = false
+    const chosen = service.value
+    if (isPricing.value) return
+    if (!chosen || !offer.value) return readPrice()
+    if (opening.value.isPushing) {
+      close()
+      return pushOrder(chosen, offer.value.pay_price)
+    }
+    const { mark_id, userinfo, to_userinfo } = room
+    const own = latest
+    const mayBuy = await checkOrderV({ service_id: chosen.id, mark_id, order_type: chosen.type }, page.path)
+    // Nothing was heard: the choice stands.
+    if (mayBuy === undefined || own !== latest || !page.isTop()) return
+    if (mayBuy) {
+      await pages.push('pages/module_utterance/payService', {
+        tid: userinfo.id,
+        fid: to_userinfo.id,
+        mark_id,
+        money: chosen.price,
+        // Another service does not pay the card.
+        chat_id: chosen.id === opening.value.service_id ? opening.value.chat_id : '',
+        service_id: chosen.id,
+        coupon_id: '',
+        purchase_num: chosen.is_define ? chosen.pc_num : undefined,
+      })
+    }
+    close()
+  })
+
+  return reactive({
+    isOpen,
+    isAskedToStay,
+    isPushing: computed(() => opening.value.isPushing),
+    state,
+    categories,
+    category,
+    service,
+    offer,
+    coupon,
+    isBusy: computed(() => isPricing.value || isConfirming.value),
+    open,
+    close,
+    load,
+    showCategory,
+    choose,
+    confirm,
+  })
+}
+
+export type ServicePicker = ReturnType<typeof useServicePicker>
