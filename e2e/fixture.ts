@@ -58,7 +58,7 @@ interface Fixtures {
 }
 
 /** Waits for the first page. */
-export const hasStarted = (page: Page) => page.waitForFunction(() => typeof velqa !== 'undefined' && velqa.pages.top)
+export const hasStarted = (page: Page) => page.waitForFunction(() => 'velqa' in window && velqa.pages.top)
 
 export const test = base.extend<Fixtures, { running: Service }>({
   running: [

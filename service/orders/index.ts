@@ -4,7 +4,7 @@ import { type Call, done, refuse, type Subject, signedIn } from '../engine/subje
 import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
-import { providerOrder } from '../payments/cashier'
+import { providerOrder } from '../payments'
 import { type Goods, isCall } from '../prices/goods'
 import { moveCoins } from '../wallet'
 import {

@@ -1,8 +1,9 @@
+import type { ServerResponse } from 'node:http'
+import type { Received } from '../engine/http'
 import { reachOf, type Service } from '../engine/service'
 import type { Subject } from '../engine/subject'
 import { pick } from '../engine/unknown'
 import type { Person, World } from '../engine/world'
-import { serveCashier } from './cashier'
 
 declare module '../engine/world' {
   interface World {
@@ -47,4 +48,17 @@ export function decide(service: Service, payment: Payment, result: Payment['resu
   const reach = reachOf(service)
   service.subjects.payments[payment.kind]?.(reach, payment)
   reach.send(payment.by, { type: 'pay', msg: result === 'paid' ? 'ok' : 'fail' })
+}
+
+/** What the service hands to the app for the provider's own. */
+export const providerOrder = (order_sn: string, amount: number, subject: string) =>
+  new URLSearchParams({ order_sn, amount: amount.toFixed(2), subject }).toString()
+
+/** The provider's side: `POST /cashier?order_sn=…&result=paid`. It tells the service, unless its notice is held back. */
+export function serveCashier(service: Service, { query }: Received, response: ServerResponse) {
+  const payment = service.world.payments[query.get('order_sn') ?? '']
+  const result = query.get('result')
+  if (!payment || (result !== 'paid' && result !== 'failed')) return response.writeHead(404).end()
+  if (!payment.isHeld) decide(service, payment, result)
+  response.writeHead(204).end()
 }

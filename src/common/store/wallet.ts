@@ -10,7 +10,7 @@ export type Wallet = Shaped<typeof Wallet>
 /** Reads the coins afresh, and gives them; when that fails, nothing is given and what is known stays. */
 export async function getWallet() {
   const reply = await whileSignedIn(api.POSTWALLET({}, Wallet))
-  if (!reply || !reply.data) return
+  if (!reply?.data) return
   store.wallet = reply.data
   return reply.data
 }

@@ -48,7 +48,7 @@ export function updateUserInfo(changes: Partial<UserInfo>, token: string) {
 /** Reads the person's record afresh; the kept one stays as it is. */
 export async function getUserInfo(userId?: number) {
   const reply = await whileSignedIn(api.POSTCHATUSERINFO({ user_id: userId }, { user: UserInfo }))
-  if (!reply || !reply.data?.user) return false
+  if (!reply?.data?.user) return false
   const { user } = reply.data
   storage.set('user_reg_time', user.reg_time ?? '')
   storage.set('user_identity_id', user.identity_id ?? '')
@@ -63,7 +63,7 @@ export function jpushbine(record: Partial<UserInfo>) {
 /** For the date picker of the profile. */
 export async function birthday() {
   const reply = await whileSignedIn(api.GETPERSONAL({ uid: session.userinfo.id }, { birthday: 'text' }))
-  if (reply && reply.data) globalData.$list = { birthday: reply.data.birthday }
+  if (reply?.data) globalData.$list = { birthday: reply.data.birthday }
 }
 
 /** Listeners and counsellors help in the third tab; everybody else looks for help there. */

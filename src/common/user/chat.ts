@@ -31,13 +31,13 @@ export type ChatPartner = Shaped<typeof ChatPartner>
 /** Both people of a conversation. */
 export async function getChatUserInfo(conversationId: number | string) {
   const reply = await api.POSTCHATUSERINFOV({ mark_id: conversationId }, ChatPartner)
-  return reply && reply.data
+  return reply?.data
 }
 
 /** What a listener should know about their points: a text, false when there is nothing. */
 export async function getintegralPop() {
   if (!session.token) return
   const reply = await whileSignedIn(api.POSTMYNOTICE({}, { teacher_integral: 'text' }))
-  if (!reply || !reply.data) return
+  if (!reply?.data) return
   return reply.data.teacher_integral || false
 }

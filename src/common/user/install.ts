@@ -34,7 +34,7 @@ export async function registeredSource(mode: number) {
     ntype: storage.get('pageNtype') ?? '',
     source: session.message_type,
   })
-  if (!reply || reply.code !== 1 || mode !== 2) return
+  if (reply?.code !== 1 || mode !== 2) return
   storage.set('pageNtypeUrl', '')
   storage.set('pageNtype', '')
 }

@@ -48,7 +48,7 @@ const System = shape({
 export async function getsystem(versions = '') {
   const { message_type: client_type, environment } = session
   const reply = await api.POSTSYSTEM({ client_type, environment, versions }, System)
-  if (!reply || !reply.data) return
+  if (!reply?.data) return
   const { match_switch = false, first_order_switch = false, hide_payment_ios = false, match, ...data } = reply.data
 
   const switches: Partial<Switches> = { match_switch, first_order_switch, hide_payment_ios }

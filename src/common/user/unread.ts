@@ -18,11 +18,11 @@ let asked = 0
 export async function getNoMessageCount(): Promise<'' | 'notice' | 'chat' | 'noticechat'> {
   const { token } = session
   const own = ++asked
-  const reply = token !== '' && (await api.POSTCOUNT({}, Counts))
+  const reply = token ? await api.POSTCOUNT({}, Counts) : undefined
   // What was counted last stands until something is heard.
   if (session.token !== token || reply === null) return ''
 
-  const { message_sun: total = 0, z_message_count: notices = 0, z_chat_count: chats = 0 } = (reply && reply.data) || {}
+  const { message_sun: total = 0, z_message_count: notices = 0, z_chat_count: chats = 0 } = reply?.data || {}
 
   if (own === asked) {
     tabs.setBadge(TabIndex.Messages, total ? String(total) : '')

@@ -17,7 +17,7 @@ export function useAgreementText() {
 
   const { state, load } = usePageLoad(async () => {
     const reply = await ask(query)
-    if (!reply || !reply.data) return
+    if (!reply?.data) return
 
     const { text, list, userlist, listone } = reply.data
     try {

@@ -97,7 +97,7 @@ export function useMessages(room: Room, hands: Hands) {
   /** Tells the service, and then whoever counts: it may have marked more than this page held. */
   async function markRead(mark_id: string) {
     const reply = await api.POSTIMMARKUSERUPDATEREAD({ mark_id })
-    if (!reply || reply.code !== 1) return
+    if (reply?.code !== 1) return
     getNoMessageCount()
     events.emit('conversationRead', { mark_id })
   }

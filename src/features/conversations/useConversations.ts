@@ -44,7 +44,7 @@ export function useConversations() {
       { uid, page: 1 },
       { list_data: { list: [Conversation], count: 'count' }, unread_count: 'count' },
     )
-    if (!reply || !reply.data?.list_data?.list) return
+    if (!reply?.data?.list_data?.list) return
     const { list, count } = reply.data.list_data
     const unread = reply.data.unread_count
     return () => {
@@ -56,7 +56,7 @@ export function useConversations() {
 
   async function search() {
     const reply = await InitialRequest(api.POSTCMESSAGESEARCH, { searchKey }, { chat_list: [Conversation] })
-    const chat_list = reply && reply.data?.chat_list
+    const chat_list = reply?.data?.chat_list
     if (!chat_list) return
     return () => {
       found.value = chat_list

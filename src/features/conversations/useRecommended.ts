@@ -106,7 +106,7 @@ export function useRecommended() {
   const getCounts = together(async () => {
     const own = ++counted
     const reply = await InitialRequest(api.POSTCOUNT, {}, { msg_sun: 'count' })
-    if (reply && reply.data && own === counted) msg_sun.value = reply.data.msg_sun
+    if (reply?.data && own === counted) msg_sun.value = reply.data.msg_sun
   })
 
   /** Shows all as read at once; whatever the service makes of it is read again. */

@@ -132,7 +132,7 @@ export function useDirectory(kind: Directory) {
     const reply = await (order
       ? InitialRequest(api.listTeachersSorted, { page, ...order, ...regTime() }, [TeacherCard])
       : InitialRequest(api.listTeachers, { ...form, page, ...regTime() }, [TeacherCard]))
-    if (!reply || !reply.data) throw new Error('The listeners did not come')
+    if (!reply?.data) throw new Error('The listeners did not come')
     return reply.data
   }
 

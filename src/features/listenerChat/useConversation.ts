@@ -85,7 +85,7 @@ export function useConversation() {
 
   async function getUserChatStat() {
     const reply = await api.POSTGETMARKDATA({ fid: room.to_userinfo.id, mark_id: room.mark_id }, MarkData)
-    if (!reply || !reply.data) return
+    if (!reply?.data) return
     const { button, status_v2 = -1, note, sock_online } = reply.data
     room.chatMarkData = reply.data
     room.zx_msg = STATUS_TEXTS[status_v2] ?? ''
@@ -95,7 +95,7 @@ export function useConversation() {
 
   async function getOrderData() {
     const reply = await api.POSTCHATGETORDERDATA({ mark_id: room.mark_id }, MarkOrder)
-    if (!reply || !reply.data) return
+    if (!reply?.data) return
     const { text_order, package_text_order, text_pause_order, video } = reply.data
     room.orderServer = { text_time: text_order?.msg || '', tctext: package_text_order ?? {} }
     room.showpause = text_pause_order?.pause_button ? 1 : 0
@@ -112,7 +112,7 @@ export function useConversation() {
   async function getYdy() {
     if (room.userinfo.identity_id > 0) return
     const reply = await api.POSTGUIDELANGUAGELIST({ uid: room.to_userinfo.id }, [Phrase])
-    if (reply && reply.data?.length) room.list_yd = reply.data
+    if (reply?.data?.length) room.list_yd = reply.data
   }
 
   return { room, enter, loadPartner, getUserChatStat, getOrderData, getOrderInfo, getYdy }

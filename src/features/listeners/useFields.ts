@@ -24,7 +24,7 @@ export function useFields() {
       if (fields.value.length || state.value === 'loading') return
       state.value = 'loading'
       const reply = await api.POSTUSERTAGGETCATELIST({}, [Field])
-      if (reply && reply.data) fields.value = reply.data
+      if (reply?.data) fields.value = reply.data
       state.value = reply ? 'end' : 'failed'
     },
 

@@ -65,8 +65,8 @@ export function useRecommendation() {
     async ask() {
       const reply = await InitialRequest(api.recommendTeacher, {}, Recommendation)
       if (reply === null) return
-      const proposed = reply && reply.data
-      if (!proposed || proposed.status !== 1) return close()
+      const proposed = reply?.data
+      if (proposed?.status !== 1) return close()
       if (recommendation.value) return
       cancelShow()
       cancelShow = timeout(() => show(proposed), (proposed.pop_time || DEFAULT_DELAY_S) * 1000)

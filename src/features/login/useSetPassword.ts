@@ -21,8 +21,8 @@ export function useSetPassword() {
   const form = useForm({
     fields: { code: '', password: '', again: '' },
     async read() {
-      const reply = $user.getToken() && (await api.POSTSETUCONTENT({}, { phone: 'text' }))
-      if (!reply || !reply.data) return
+      const reply = $user.getToken() ? await api.POSTSETUCONTENT({}, { phone: 'text' }) : undefined
+      if (!reply?.data) return
       phone.value = reply.data.phone
       return {}
     },

@@ -27,7 +27,7 @@ export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: O
 
   onShow(async () => {
     const reply = await api.POSTSMSGETCONFIG({}, { captcha: 'flag' })
-    if (reply && reply.data) show_captcha.value = Boolean(reply.data.captcha)
+    if (reply?.data) show_captcha.value = Boolean(reply.data.captcha)
   })
 
   /** Needs either what opens the captcha, or the ticket that a passed one gave: it pays for one code. */

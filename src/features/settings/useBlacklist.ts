@@ -11,7 +11,7 @@ export function useBlacklist() {
     key: ({ id }) => id,
     async load() {
       const reply = await api.POSTBLACKLIST({}, [Blocked])
-      return reply && reply.data ? { list: reply.data, hasMore: false } : undefined
+      return reply?.data ? { list: reply.data, hasMore: false } : undefined
     },
   })
 

@@ -17,8 +17,8 @@ export function useLinkedAccounts() {
   const { state, load } = usePageLoad(async () => {
     if (!$user.getToken()) return true
     const reply = await api.POSTSETUCONTENT({}, Account)
-    if (reply && reply.data) account.value = reply.data
-    return reply && reply.data
+    if (reply?.data) account.value = reply.data
+    return reply?.data
   })
 
   async function openPhone() {

@@ -20,7 +20,7 @@ export function useSleepAudio() {
 
   async function readTabs() {
     const reply = await api.POSTAUDIOONE({}, { Classification: [{ id: 'id', name: 'text' }] })
-    tab.value = (reply && reply.data?.Classification) || tab.value
+    tab.value = reply?.data?.Classification || tab.value
   }
   // Whoever asks for the sounds again gets the categories that did not come either.
   watch(

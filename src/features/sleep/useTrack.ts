@@ -22,7 +22,7 @@ export function useTrack() {
   onLoad(() => void api.POSTAUDIOREADING({ id }))
   const { state, load } = usePageLoad(async () => {
     const reply = await api.POSTAUDIOPLAY({ id }, { title: 'text', author: 'text', picture: 'text', link: 'text' })
-    if (!reply || !reply.data) return
+    if (!reply?.data) return
     const { picture, link } = reply.data
     detail.value = reply.data
     Object.assign(node, { picture, src: link && setBaseImage(link) })

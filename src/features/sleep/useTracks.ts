@@ -24,7 +24,7 @@ export const useTracks = (category: () => string | number, isCounted = false) =>
         { cid: category(), page, show: PAGE_LENGTH },
         { list: [Track], count: 'count' },
       )
-      if (!reply || !reply.data?.list) return
+      if (!reply?.data?.list) return
       const { list, count } = reply.data
       const sent = sentLength(list)
       const hasMore = isCounted ? page * PAGE_LENGTH + sent < count : sent === PAGE_LENGTH

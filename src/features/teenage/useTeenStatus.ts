@@ -10,7 +10,7 @@ export function useTeenStatus() {
 
   async function readStatus() {
     const reply = await api.POSTUSERTEENGETSTATUS({}, { status: 'count', password_status: 'flag' })
-    if (reply && reply.data) {
+    if (reply?.data) {
       status.value = reply.data.status
       password_status.value = reply.data.password_status
     }
