@@ -120,7 +120,7 @@ export function leaveSession() {
 export function restoreSession() {
   const token = storage.get('token')
   const userinfo = storage.get('userinfo')
-  if (!token || !userinfo || !userinfo.id) return false
+  if (!token || !userinfo?.id) return false
   session.token = token
   session.userinfo = userinfo
   if (session.isListener) nameConsultTab(userinfo.identity_id)
