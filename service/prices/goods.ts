@@ -1,4 +1,4 @@
-import type { World } from '../engine/world'
+import type { Person, World } from '../engine/world'
 
 declare module '../engine/world' {
   interface World {
@@ -65,5 +65,14 @@ function put(world: World, uid: number, place: number, shape: Shape, price: numb
   world.goods[id] = { id, uid, ...shown, least, price: Math.round(price * 100) / 100 }
 }
 
+export const goodsOf = (world: World, { id }: Person) => Object.values(world.goods).filter(({ uid }) => uid === id)
+
 /** Text services are used in the conversation, the others in a call. */
 export const isCall = ({ way }: Goods) => way !== 'text'
+
+/** What the app calls the kind of an order: odd for text, even for calls; packages have numbers of their own. */
+export function orderType({ way, least }: Goods) {
+  if (way === 'video') return 10
+  if (way === 'voice') return least ? 4 : 2
+  return least ? 3 : 1
+}

@@ -119,7 +119,7 @@ export function leaveSession() {
 /** Takes up the session that the phone's store knows. A token without its person is none. */
 export function restoreSession() {
   const token = storage.get('token')
-  const userinfo = storage.get('userinfo')
+  const userinfo = storage.get('userinfo') || undefined
   if (!token || !userinfo?.id) return false
   session.token = token
   session.userinfo = userinfo
