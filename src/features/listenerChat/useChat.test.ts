@@ -116,11 +116,14 @@ test('texts that a dead network gave back can be sent, though together they are 
   expect([told(), chat.composer.text_inp.length]).toEqual(['超出最大字数200限制', 201])
 })
 
-test('a text whose reply got lost stands in the list, and the partner hears of it', async () => {
+test.each([
+  ['got lost', new Response('', { status: 502 })],
+  ['does not name it', { data: null }],
+])('a text whose reply %s stands in the list, and the partner hears of it', async (_, reply) => {
   const { chat, shown } = await openChat()
   service.answers[SAVE] = ({ fields }) => {
     keep(15, fields.conten)
-    return new Response('', { status: 502 })
+    return reply
   }
   await send(chat, '我在')
   expect([shown(), chat.composer.text_inp]).toEqual([['我在'], ''])

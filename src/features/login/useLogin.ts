@@ -76,9 +76,7 @@ export function useLogin() {
 
   /** For accounts of others: without a phone the log-in waits until one is bound. */
   const completeProviderLogin = (login: Session, ending: Omit<Ending, 'toast' | 'delay'>) =>
-    Number(login.user.is_phone) === 1
-      ? completeLogin(login, { toast: '登录成功', delay: 500, ...ending })
-      : parkLogin(login)
+    login.user.is_phone === 1 ? completeLogin(login, { toast: '登录成功', delay: 500, ...ending }) : parkLogin(login)
 
   return { completeLogin, completeProviderLogin, finish }
 }

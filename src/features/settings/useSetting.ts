@@ -56,8 +56,8 @@ export function useSetting(type: number) {
 
     /** What the service does not list is off. Does not undo what the person has chosen while this was on its way. */
     read(setting?: Setting, takesType = false) {
-      if (setting && takesType) ownType = Number(setting.type)
-      if (changedBy !== $user.token) isOn.value = kept = Number(setting?.state) === 1
+      if (setting && takesType) ownType = setting.type
+      if (changedBy !== $user.token) isOn.value = kept = setting?.state === 1
     },
   })
 }
