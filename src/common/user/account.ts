@@ -10,6 +10,7 @@ import { storage } from '@/platform/storage'
 import { push } from '@/platform/vendors/push'
 import { appConfig } from '@/settings'
 import { bringDraftsBack, setDraftsAside } from './drafts'
+import { claimPages, leavePages } from './leftPages'
 import { session } from './state'
 import { closeNativeObjView } from './tabGuard'
 import { UserInfo } from './types'
@@ -75,7 +76,10 @@ function signIn(record: UserInfo, token: string) {
   const isNewcomer = Number(session.userinfo.id) !== Number(record.id)
   // Somebody else, without a log-out in between.
   if (session.userinfo.id && isNewcomer) signOut(false)
-  if (isNewcomer) bringDraftsBack(Number(record.id))
+  if (isNewcomer) {
+    claimPages(Number(record.id))
+    bringDraftsBack(Number(record.id))
+  }
   session.token = token
   session.userinfo = record
   closeNativeObjView()
@@ -92,7 +96,10 @@ function signIn(record: UserInfo, token: string) {
 function signOut(hasExpired: boolean) {
   const { id } = session.userinfo
   // Other windows hear of the end by the token, and then look here for its reason.
-  if (hasExpired && id) setDraftsAside(Number(id))
+  if (hasExpired && id) {
+    setDraftsAside(Number(id))
+    leavePages(Number(id))
+  }
   resetSession()
   // Nobody was signed in: what a log-in under way needs stays.
   if (hasExpired && !id) return
