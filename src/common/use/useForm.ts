@@ -1,11 +1,14 @@
 import { isRef, type Reactive, reactive, ref, shallowRef, watch } from 'vue'
 import type { Answer, Reply } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
+import { session } from '@/common/user/state'
 import { showModal, showToast } from '@/platform/messages'
-import { onBack, onLoad, onShow, usePage } from '@/platform/pages/page'
+import { onBack, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
+import type { LoadState } from '@/platform/pages/state'
 import { useFormDraft } from './useFormDraft'
 import { useOneAtATime } from './useOneAtATime'
+import { usePageLoad } from './usePageLoad'
 import type { Uploads } from './useUploads'
 
 /** The first one that is not fine is told, and its field marked. */
@@ -37,7 +40,6 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   const page = usePage()
   const fields = reactive(options.fields)
   const files = Object.values(options.fields).filter(isUploads)
-  const state = ref<'loading' | 'ready' | 'failed'>(read ? 'loading' : 'ready')
   /** What keeps it from being sent, until something changes. */
   const wrong = shallowRef<keyof Fields>()
   const forget = () => {
@@ -45,24 +47,19 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   }
   watch(fields, forget, { flush: 'sync' })
 
+  const { state, load } = read ? usePageLoad(fill, { needsLogin: true }) : { state: ref<LoadState>('ready'), load() {} }
   const draft = useFormDraft(fields as object, { name: options.draft, load: read && begin })
-  let round = 0
 
   function begin() {
     state.value = 'loading'
     return load()
   }
-  async function load() {
-    const own = ++round
-    if (state.value === 'failed') state.value = 'loading'
-    const loaded = await read?.().catch(console.warn)
-    if (own !== round) return
-    if (loaded) draft.fill(loaded)
-    if (state.value === 'loading') state.value = loaded ? 'ready' : 'failed'
+  async function fill() {
+    const { token } = session
+    const loaded = await read?.()
+    if (loaded && token === session.token) draft.fill(loaded)
+    return loaded
   }
-  if (read) onLoad(load)
-  // A log-in may have been missing, or the network.
-  onShow(() => state.value === 'failed' && load())
 
   const [submit, isBusy] = useOneAtATime(async () => {
     if (state.value !== 'ready') return

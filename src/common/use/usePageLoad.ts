@@ -1,27 +1,53 @@
 import { ref } from 'vue'
+import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { onLoad, onShow } from '@/platform/pages/page'
+import type { LoadState } from '@/platform/pages/state'
+import { useRereading } from './useRereading'
+
+interface Options {
+  /** Nobody has it without a session: then it is not asked for, and the page offers the log-in. */
+  needsLogin?: boolean
+  /** Read at every show. What stands on the page stays until then, and when nothing comes. */
+  isLive?: boolean
+}
 
 /**
  * For pages that are nothing without what they read: `<PageFrame :state @retry="load">`. `read` answers with anything
- * truthy once it is there.
+ * truthy once it is there. What did not come, or came for another session, is read again at the next show.
  */
-export function usePageLoad(read: () => Promise<unknown>) {
-  const state = ref<'loading' | 'ready' | 'failed'>('loading')
-  /** With this session it was read. */
-  let token = session.token
+export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, isLive = false }: Options = {}) {
+  const state = ref<LoadState>('loading')
+  const rereading = useRereading()
+  const lacksLogin = () => (needsLogin && !session.token) || rereading.lacksLogin()
   let round = 0
 
   async function load() {
     const own = ++round
-    token = session.token
-    state.value = 'loading'
-    const isThere = await read().catch(console.warn)
-    if (own === round) state.value = isThere ? 'ready' : 'failed'
+    if (state.value !== 'ready') state.value = 'loading'
+    rereading.begin()
+    const isThere = !lacksLogin() && (await read().catch(console.warn))
+    if (own !== round) return
+    if (isThere) state.value = 'ready'
+    else if (state.value === 'loading') state.value = lacksLogin() ? 'signedOut' : 'failed'
   }
   onLoad(load)
-  // The network may have been missing, or a log-in.
-  onShow(() => (state.value === 'failed' || token !== session.token) && load())
 
-  return { state, load }
+  onShow(() => {
+    if (needsLogin && !session.token) shut()
+    else if (rereading.hasNewSession() || state.value === 'failed' || (isLive && state.value === 'ready')) load()
+  })
+  function shut() {
+    round++
+    state.value = 'signedOut'
+  }
+
+  return {
+    state,
+
+    /** Once more: the page offers it where something is missing. */
+    async load() {
+      if (state.value !== 'signedOut' || (await loginModal())) await load()
+    },
+  }
 }

@@ -21,7 +21,7 @@ export function useSetPassword() {
   const form = useForm({
     fields: { code: '', password: '', again: '' },
     async read() {
-      const reply = $user.getToken() ? await api.POSTSETUCONTENT({}, { phone: 'text' }) : undefined
+      const reply = await api.POSTSETUCONTENT({}, { phone: 'text' })
       if (!reply?.data) return
       phone.value = reply.data.phone
       return {}

@@ -75,13 +75,12 @@ test('what was not read is no "off": there is nothing to switch until it has com
   await vi.waitFor(() => expect(visits.isOn).toBe(true))
 })
 
-test('without a session nothing is asked or written', async () => {
+test('without a session there is nothing to switch, and nothing is asked', async () => {
   $user.setUserInfoStorage(false)
   service.sent.length = 0
-  const { visits } = await openPageWith('pages/module_my/qssetup', useSettings)
+  const { state, visits } = await openPageWith('pages/module_my/qssetup', useSettings)
   visits.flip()
-  expect(visits.isOn).toBe(true)
-  expect(service.sent).toEqual([])
+  expect([state.value, visits.isOn, service.sent]).toEqual(['signedOut', undefined, []])
 })
 
 test('a log-out forgets the person on this phone and ends on the home tab', async () => {

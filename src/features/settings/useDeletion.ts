@@ -28,11 +28,12 @@ export function useDeletion() {
   const text = ref('')
   const isAsking = ref(false)
 
-  const { state, load } = usePageLoad(async () => {
+  async function readReasons() {
     const reply = await api.GETUSERDELETEREASON({}, [Reason])
-    reasons.value = reply?.data || []
-    return reply
-  })
+    if (reply && reply.data) reasons.value = reply.data
+    return reply && reply.data
+  }
+  const { state, load } = usePageLoad(readReasons, { needsLogin: true })
 
   function next() {
     if (chosen.value) isAsking.value = true

@@ -12,14 +12,14 @@ const Account = shape({ number: 'text?', title: 'text', state: 'number', phone: 
 
 /** The account's number, and the phone and password that open it. */
 export function useLinkedAccounts() {
-  const account = ref<Shaped<typeof Account>>({ title: IS_BOUND })
+  const account = ref<Shaped<typeof Account>>({ title: '' })
 
-  const { state, load } = usePageLoad(async () => {
-    if (!$user.getToken()) return true
+  async function readAccount() {
     const reply = await api.POSTSETUCONTENT({}, Account)
     if (reply?.data) account.value = reply.data
     return reply?.data
-  })
+  }
+  const { state, load } = usePageLoad(readAccount, { needsLogin: true })
 
   async function openPhone() {
     if (!(await $user.loginModal())) return

@@ -47,7 +47,7 @@ export function useSetting(type: number) {
     flip() {
       if (isOn.value === undefined) return
       isOn.value = !isOn.value
-      if ($user.getToken()) settle()
+      settle()
     },
 
     /** Moves when it has been saved. */

@@ -2,7 +2,6 @@ import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { sentLength } from '@/common/api/shape'
 import { usePageLoad } from '@/common/use/usePageLoad'
-import { $user } from '@/common/user'
 import { Setting, useSetting } from './useSetting'
 
 /** What both pages with switches show. The service tells the settings apart by their place in its list. */
@@ -14,11 +13,9 @@ export function useSettings({ takesLastType = false } = {}) {
   const individuality = useSetting(2)
   const RejectFreeOrders = useSetting(5)
 
-  const { state, load } = usePageLoad(async () => {
-    if (!$user.getToken()) {
-      take([])
-      return true
-    }
+  const { state, load } = usePageLoad(readSettings, { needsLogin: true })
+
+  async function readSettings() {
     const [person, kept] = await Promise.all([
       api.POSTSETUCONTENTV({}, { identity_id: 'number!' }),
       api.POSTSETUP({}, [Setting]),
@@ -26,15 +23,12 @@ export function useSettings({ takesLastType = false } = {}) {
     // They are known by their places: none may be missing.
     if (!person?.data || !kept?.data || sentLength(kept.data) !== kept.data.length) return
     identity_id.value = person.data.identity_id
-    take(kept.data)
-    return true
-  })
-
-  function take(settings: Setting[]) {
+    const settings = kept.data
     visits.read(settings[0])
     newUsers.read(settings[1])
     individuality.read(settings[2])
     RejectFreeOrders.read(settings.length === 4 ? settings[3] : undefined, takesLastType)
+    return true
   }
 
   return {

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { api } from '@/common/api'
+import { ann, fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { pages } from '@/platform/pages/stack'
+import { usePageLoad } from './usePageLoad'
+
+const PATH = 'user/Bill/purse'
+const read = async () => (await api.POSTWALLET()) !== false
+
+async function open(code: number, options?: Parameters<typeof usePageLoad>[1]) {
+  const { answers, asked } = fakeService({ [PATH]: { code } })
+  const { state, load } = await openPageWith('pages/module_my/wallet', () => usePageLoad(read, options))
+  await settled()
+
+  /** The page is left and seen again, the service answering like this by now. */
+  async function comeBack(code: number) {
+    answers[PATH] = { code }
+    await pages.push('pages/module_my/about')
+    await pages.back()
+    await settled()
+    return [state.value, asked(PATH).length]
+  }
+  return { state, load, comeBack }
+}
+
+test('a load that ended in the log-in runs again once somebody has logged in, and leads nobody there twice', async () => {
+  signIn()
+  const { state, comeBack } = await open(401)
+  expect(state.value).toBe('signedOut')
+  expect(await comeBack(401)).toEqual(['signedOut', 1])
+  signIn(ann, 'next')
+  expect(await comeBack(1)).toEqual(['ready', 2])
+  expect(await comeBack(1)).toEqual(['ready', 2])
+
+  // What stands there stays while it is read for the newer session.
+  signIn(ann, 'newest')
+  expect(await comeBack(0)).toEqual(['ready', 3])
+})
+
+test('what only a signed-in person has is not asked for without one, nor shown any longer', async () => {
+  const { state, load, comeBack } = await open(1, { needsLogin: true, isLive: true })
+  await load()
+  await settled()
+  expect([state.value, pages.top?.path]).toEqual(['signedOut', 'pages/login/login'])
+  await pages.back()
+  signIn()
+  expect(await comeBack(1)).toEqual(['ready', 1])
+  expect(await comeBack(1)).toEqual(['ready', 2])
+  signIn(ann, '')
+  expect(await comeBack(1)).toEqual(['signedOut', 2])
+})
