@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { agree, button, chatOf, field, input, notify, push, signedIn, unread, write } from './steps'
+import { agree, button, chatOf, expectPage, field, input, notify, push, signedIn, title, unread, write } from './steps'
 
 test('a log-out leaves no draft, no token and no badge', async ({ open, service }) => {
   await service.control('reply', { path: 'ImRead/getCount', merge: { message_sun: 3 }, times: 0 })
@@ -78,6 +78,33 @@ test('a guardian switches teenage mode on, and off again', async ({ open }) => {
   await button(page, '确定').tap()
   await expect(page.getByText('青少年模式已关闭')).toBeVisible()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+})
+
+test('on a slow network a guardian switches teenage mode the way they mean, and nobody slips out of it', async ({
+  open,
+  service,
+}) => {
+  await service.control('scene', { set: { people: { 15: { teen: { isOn: true, password: '012345' } } } } })
+  const page = await open({ user: 15, path: 'pages/module_home/sleepaudi?id=1&curr=0' })
+  await service.control('reply', { path: 'Teen/getStatus', delay: 1500, times: 0 })
+  await page.reload()
+  await button(page, '返回').tap()
+  await page.getByText('夏夜虫鸣').tap()
+  await button(page, '知道了').tap()
+  await expect(title(page)).toHaveText('青少年模式')
+  await expectPage(page, 'pages/module_home/sleepaudi')
+
+  await button(page, '关闭青少年模式').tap()
+  await expectPage(page, 'pages/module_home/teenageMode')
+  expect(await page.getByText('未开启').count()).toBe(0)
+  await expect(page.getByText('青少年模式已开启')).toBeVisible()
+  await page.getByText('我已查阅并同意').tap()
+  await button(page, '关闭青少年模式').last().tap()
+  await page.getByLabel('数字密码或验证码').fill('012345')
+  await expect(button(page, '确定')).toBeDisabled()
+  await button(page, '确定').tap()
+  await expect(page.getByText('青少年模式已关闭')).toBeVisible()
+  expect(await service.control('world', { path: 'people.15.teen.isOn' })).toEqual({ value: false })
 })
 
 test('an account asks for its deletion and stays signed in until then', async ({ open, service }) => {

@@ -30,8 +30,8 @@ export function useDeletion() {
 
   async function readReasons() {
     const reply = await api.GETUSERDELETEREASON({}, [Reason])
-    if (reply && reply.data) reasons.value = reply.data
-    return reply && reply.data
+    if (reply?.data) reasons.value = reply.data
+    return reply?.data
   }
   const { state, load } = usePageLoad(readReasons, { needsLogin: true })
 

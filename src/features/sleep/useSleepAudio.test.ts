@@ -52,9 +52,9 @@ test('a late list of the last category does not fill the new one', async () => {
 
 test('in teenage mode nothing plays and the arrow leads nowhere, until the account has left', async () => {
   signIn()
-  const { teenSatus, play } = await open({ [STATUS]: { data: { status: 1 } } })
-  await vi.waitFor(() => expect(teenSatus.value).toBe(1))
-  play(track(1))
+  const { isTeenMode, play } = await open({ [STATUS]: { data: { status: 1 } } })
+  await vi.waitFor(() => expect(isTeenMode.value).toBe(true))
+  await play(track(1))
   expect(dialog.value).toMatchObject({ content: '青少年模式下无法使用该功能', confirmText: '知道了' })
   dismissDialog()
   systemBack()
@@ -64,5 +64,5 @@ test('in teenage mode nothing plays and the arrow leads nowhere, until the accou
   $user.token = ''
   setForeground(false)
   setForeground(true)
-  expect(teenSatus.value).toBe(0)
+  expect(isTeenMode.value).toBe(false)
 })

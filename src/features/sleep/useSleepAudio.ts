@@ -1,18 +1,18 @@
-import { ref, watch } from 'vue'
+import { ref, watch, watchEffect } from 'vue'
 import { api } from '@/common/api'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageStay } from '@/common/use/usePageStay'
-import { $user } from '@/common/user'
-import { useTeenStatus } from '@/features/teenage/useTeenStatus'
+import { useTeenMode } from '@/features/teenage/useTeenMode'
 import { showModal } from '@/platform/messages'
-import { onBack, onLoad, onShow, usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
+import { onBack, onLoad, usePage } from '@/platform/pages/page'
+import { pages, systemBack } from '@/platform/pages/stack'
 import { type Track, useTracks } from './useTracks'
 
 /** Sounds by category. In teenage mode they can be looked at, and the page cannot be left by its arrow. */
 export function useSleepAudio() {
-  const { query, title } = usePage()
+  const { query, title, isTop } = usePage()
   const ownTitle = title.value
-  const { status: teenSatus, readStatus } = useTeenStatus()
+  const { isTeenMode, isFree } = useTeenMode()
   const tab = ref<{ id: number; name: string }[]>([])
   const curr = ref(Number(query.curr ?? 0))
   const id = ref<string | number>(query.id ?? '')
@@ -30,13 +30,19 @@ export function useSleepAudio() {
   )
   onLoad(tracks.refresh)
 
-  onShow(async () => {
-    // The mode goes with the account.
-    if ($user.getToken()) await readStatus()
-    else teenSatus.value = 0
-    title.value = teenSatus.value ? '青少年模式' : ownTitle
+  watchEffect(() => {
+    title.value = isTeenMode.value ? '青少年模式' : ownTitle
   })
-  onBack(() => Boolean(teenSatus.value))
+
+  const [leave] = useOneAtATime(async () => {
+    if ((await isFree()) && isTop()) systemBack()
+  })
+  onBack(() => {
+    // In teenage mode nothing lies beneath this page: who came from another one may go back there at once.
+    const isWaiting = isTeenMode.value === undefined && pages.stack.length === 1
+    if (isWaiting) leave()
+    return isWaiting || isTeenMode.value
+  })
   usePageStay(() => `module_home/sleepaudi?id=${id.value}&curr=${curr.value}`)
 
   function choose(index: number) {
@@ -47,9 +53,10 @@ export function useSleepAudio() {
   }
 
   async function play(track: Track) {
-    if (!teenSatus.value) return pages.push('pages/module_home/audiplay', { id: track.id })
-    showModal({ title: '温馨提示', content: '青少年模式下无法使用该功能', showCancel: false, confirmText: '知道了' })
+    if (await isFree()) return pages.push('pages/module_home/audiplay', { id: track.id })
+    const content = '青少年模式下无法使用该功能'
+    if (isTeenMode.value) showModal({ title: '温馨提示', content, showCancel: false, confirmText: '知道了' })
   }
 
-  return { teenSatus, tab, curr, tracks, choose, play }
+  return { isTeenMode, tab, curr, tracks, choose, play }
 }

@@ -1,21 +1,33 @@
-import { ref } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { session } from '@/common/user/state'
+import { whileSignedIn } from '@/common/user/whileSignedIn'
 
-/** The mode belongs to the account: only the service knows how it stands. */
+const TeenStatus = shape({
+  /** 1 while the mode is on. */
+  status: 'number!',
+  /** Whether a guardian has set a password. */
+  password_status: 'flag',
+})
+
+/** The mode belongs to the account, and only the service knows how it stands: until it has answered, both are unknown. */
 export function useTeenStatus() {
-  /** 1 while it is on. */
-  const status = ref(0)
-  /** Whether a guardian has set a password; unknown until the service has answered. */
-  const password_status = ref<boolean>()
+  const known = shallowRef<Shaped<typeof TeenStatus>>()
+  const owner = shallowRef<number>()
+  const own = computed(() => (owner.value === session.userinfo.id ? known.value : undefined))
 
   async function readStatus() {
-    const reply = await api.POSTUSERTEENGETSTATUS({}, { status: 'count', password_status: 'flag' })
-    if (reply?.data) {
-      status.value = reply.data.status
-      password_status.value = reply.data.password_status
-    }
-    return reply
+    const reply = await whileSignedIn(api.POSTUSERTEENGETSTATUS({}, TeenStatus))
+    if (!reply?.data) return false
+    known.value = reply.data
+    owner.value = session.userinfo.id
+    return true
   }
 
-  return { status, password_status, readStatus }
+  return {
+    status: computed(() => own.value?.status),
+    password_status: computed(() => own.value?.password_status),
+    readStatus,
+  }
 }

@@ -2,8 +2,9 @@ import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
 import { showModal, showToast } from '@/platform/messages'
-import { onLoad, usePage } from '@/platform/pages/page'
+import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { firstEntry } from './firstEntry'
 import { useTeenStatus } from './useTeenStatus'
@@ -13,11 +14,12 @@ export function useTeenagePassword(tellWrong: () => void) {
   const isNew = Number(usePage().query.type ?? 1) === 1
   const { status, readStatus } = useTeenStatus()
   const entry = ref('')
+  const { state, load } = usePageLoad(isNew ? hasFirstEntry : readStatus)
+  /** One can write at once, but sends nothing before it is certain whether that switches on or off. */
+  const isCertain = computed(() => isNew || status.value !== undefined)
 
-  onLoad(() => {
-    if (isNew && !firstEntry.password) beginAgain()
-    else readStatus()
-  })
+  /** Nothing was heard of an attempt: it may have been carried out. */
+  let isOpen = false
 
   async function create() {
     if (entry.value !== firstEntry.password) {
@@ -25,7 +27,10 @@ export function useTeenagePassword(tellWrong: () => void) {
       showModal({ title: '温馨提示', content, showCancel: false, confirmText: '好的' })
       return
     }
-    if (!hasSucceeded(await api.POSTUSERTEENCREATE({ password: entry.value }))) return
+    const reply = await api.POSTUSERTEENCREATE({ password: entry.value })
+    isOpen ||= reply === null
+    const isOn = isOpen && (await readStatus()) && status.value === 1
+    if (!isOn && !hasSucceeded(reply)) return
     firstEntry.password = ''
     await enter()
   }
@@ -41,14 +46,18 @@ export function useTeenagePassword(tellWrong: () => void) {
     showToast('青少年模式已关闭', { icon: 'success' })
   }
 
-  const [submit, isBusy] = useOneAtATime(isNew ? create : change)
+  const [submit, isSending] = useOneAtATime(async () => {
+    if (isCertain.value) await (isNew ? create() : change())
+  })
 
   const title = isNew ? '确认密码' : '输入密码'
-  const text = computed(() =>
-    isNew ? '请再次输入您刚才的密码' : `${status.value === 1 ? '关闭' : '开启'}青少年模式需要输入密码`,
-  )
+  const text = computed(() => {
+    if (isNew) return '请再次输入您刚才的密码'
+    return isCertain.value ? `${status.value === 1 ? '关闭' : '开启'}青少年模式需要输入密码` : ''
+  })
+  const isBusy = computed(() => isSending.value || !isCertain.value)
 
-  return { title, text, entry, submit, isBusy }
+  return { state, load, title, text, entry, submit, isBusy }
 }
 
 /** While the mode is on, the app is this page. */
@@ -57,7 +66,8 @@ async function enter() {
   showToast('青少年模式开启成功', { icon: 'success' })
 }
 
-/** After a reload the first entry is gone. */
-async function beginAgain() {
-  if (!(await pages.back())) await pages.replace('pages/module_home/teenageSetpass')
+/** After a reload it is gone, and the new password begins anew. */
+async function hasFirstEntry() {
+  if (!firstEntry.password && !(await pages.back())) await pages.replace('pages/module_home/teenageSetpass')
+  return true
 }
