@@ -1,4 +1,5 @@
 import { readAs, type Shape, type Shaped, shape } from '@/common/api/shape'
+import { MOST_TYPED } from '@/platform/view/richText'
 
 export const Kind = {
   Text: 1,
@@ -120,10 +121,12 @@ export interface Speaker {
 export function readCard<const S extends Shape>(shape: S, payload = ''): Shaped<S> | undefined {
   for (const decode of [(text: string) => text, decodeURIComponent]) {
     try {
-      return readAs(shape, JSON.parse(decode(payload)))
+      return readAs(shape, JSON.parse(decode(payload), cutText))
     } catch {}
   }
 }
+
+const cutText = (_: string, value: unknown) => (typeof value === 'string' ? value.slice(0, MOST_TYPED) : value)
 
 /** What a quote of this message carries. */
 export function quoteOf({ mid, type, content, nickname, duration }: ChatMessage): QuotedMessage {

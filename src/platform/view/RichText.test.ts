@@ -36,6 +36,10 @@ test.each(['person', 'service'] as const)('a text that the service left out show
   expect(draw(null, mode).textContent).toBe('')
 })
 
+test('of a text that nobody can have typed only the beginning is drawn', () => {
+  expect(draw('长'.repeat(100_000), 'person').textContent).toHaveLength(5000)
+})
+
 test('small pictures on the image host are drawn within a person’s text', () => {
   const view = draw('好&lt;img class="e" src="/static/e/1.png" onerror="alert(1)"&gt;的', 'person')
   expect(view.textContent).toBe('好的')

@@ -17,6 +17,9 @@ export function pictureAddress(source: string) {
   }
 }
 
+/** Nowhere in the app can more be typed. What is longer was made to freeze the phones of others. */
+export const MOST_TYPED = 5000
+
 const NAMED: Record<string, string> = { lt: '<', gt: '>', quot: '"', amp: '&' }
 
 /**
@@ -34,6 +37,7 @@ export function toPlainText(text: string) {
 /** A person's text for the screen: text pieces, and the small pictures that lie on the image host. */
 export function readPersonText(text: string): (string | { picture: string })[] {
   return toPlainText(text)
+    .slice(0, MOST_TYPED)
     .split(/(<img\s[^<>]*>)/i)
     .filter((piece) => piece !== '')
     .map((piece) => {
