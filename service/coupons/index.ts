@@ -29,6 +29,8 @@ export interface Coupon {
 /** What people need not pay. */
 export const coupons: Subject = {
   paths: {
+    // None of these coupons counts for what has a code.
+    'coupon/CouponUser/getPageListUse': signedIn(() => done({ list: [] })),
     'coupon/CouponUser/getPageListUseV2': signedIn(({ fields, me, world }) => {
       const goods = world.goods[Number(fields.services_id)]
       if (!goods) return done({ list: [], be_used: 0 })

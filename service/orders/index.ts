@@ -19,6 +19,7 @@ import {
   textOrder,
   whyNotPayable,
 } from './order'
+import { orderAtOnce, orderWare } from './wares'
 
 /** Whatever is bought, from the offer to the payment. */
 export const orders: Subject = {
@@ -102,20 +103,10 @@ export const orders: Subject = {
       })
     }),
 
-    'order/Order/create': offered(({ fields, me, world }, goods) => {
-      const count = countOf(fields, goods)
-      const coupon_id = Number(fields.coupon_id) || 0
-      const { fault } = quote(world, me, goods, count, coupon_id)
-      if (fault) return refuse(fault)
-      const chat_id = Number(fields.chat_id) || 0
-      const order = createOrder(world, me, goods, {
-        count,
-        coupon_id,
-        chat_id,
-        note: keepText(fields.me_content ?? ''),
-      })
-      return done({ order_id: order.order_id, pay_status: order.pay_status })
-    }),
+    'order/Order/create': (call) => (call.fields.pay_type ? orderAtOnce(call) : orderService(call)),
+    'teacher/TeacherOrder/create': orderWare('JSBZY'),
+    'teacher/TeacherTrain/create': orderWare('SLY'),
+    'course/Order/create': orderWare('COURSE'),
 
     'order/Orders/getDetails': signedIn(({ fields, me, world }) => {
       const order = ownOrder(fields.order_id, me, world)
@@ -156,6 +147,22 @@ export const orders: Subject = {
     },
   },
 }
+
+/** One of a listener's services, to be paid by its number. */
+const orderService = offered(({ fields, me, world }, goods) => {
+  const count = countOf(fields, goods)
+  const coupon_id = Number(fields.coupon_id) || 0
+  const { fault } = quote(world, me, goods, count, coupon_id)
+  if (fault) return refuse(fault)
+  const chat_id = Number(fields.chat_id) || 0
+  const order = createOrder(world, me, goods, {
+    count,
+    coupon_id,
+    chat_id,
+    note: keepText(fields.me_content ?? ''),
+  })
+  return done({ order_id: order.order_id, pay_status: order.pay_status })
+})
 
 type Signed = Call & { me: Person }
 

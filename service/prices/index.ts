@@ -2,6 +2,7 @@ import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person } from '../engine/world'
 import { listCategories } from './catalogue'
 import { stock } from './goods'
+import { stockWares } from './wares'
 
 const FREE_FIRST_MINUTES = 5
 
@@ -27,7 +28,10 @@ export const prices: Subject = {
     },
   },
   tables: () => ({ goods: {} }),
-  cast: stock,
+  cast(world) {
+    stock(world)
+    stockWares(world)
+  },
   scenes: { crowd: stock },
 }
 

@@ -41,6 +41,8 @@ export interface AppEvents extends FrameEvents {
   /** Something paid for comes back to its chat: the conversation's path, with "/1/" and the kind of order behind it. */
   initChatPay: string
   initChatPay2: string
+  /** This order has been paid: lists read it anew. */
+  initOrderPay: string
   /** The listener's entries for which one pays are open: the help list reads itself anew. */
   inithelpPay: Nothing
   /** A call that is wanted has been paid for already. */

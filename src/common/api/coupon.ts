@@ -11,7 +11,9 @@ export const coupon = {
   POSTCOUPONGIVERECEIVE: post('coupon/CouponGive/receive'),
   GETEXPERIENCELIST: post('coupon/CouponUser/getExperienceList'),
   takeTrialCoupon: post<{ ids: number; op: 1; gift_method: '5' }>('coupon/CouponTemplate/receiveExperienceV2'),
-  POSTTCOUPONSLISTUSE: post('coupon/CouponUser/getPageListUse'),
+  POSTTCOUPONSLISTUSE: post<{ order_type: string; listener_uid: string; money: string; availableactive: 0 | 1 }>(
+    'coupon/CouponUser/getPageListUse',
+  ),
   POSTTCOUPONSLISTUSEV: post<Units & { services_id: number | string; tab: 1 | 2 }>(
     'coupon/CouponUser/getPageListUseV2',
   ),

@@ -1,9 +1,10 @@
 import { post } from './endpoint'
+import type { OrderFields } from './order'
 
 export const course = {
   GETCOURSECREATE: post('course/Collect/create'),
   GETCOURSEDETAILS: post('course/Course/getDetails'),
   GETCOURSEMYLIST: post('course/Course/getMyPageList'),
   GETCOURSELIST: post('course/Course/getPageList'),
-  GETCOURSEORDERCREATE: post('course/Order/create'),
+  GETCOURSEORDERCREATE: post<OrderFields & { course_id: string }>('course/Order/create'),
 }

@@ -12,6 +12,31 @@ export interface OrderFields extends Units {
   me_content: string
 }
 
+/** Ordered and paid in a single request. */
+export interface PaidOrderFields {
+  uid: number
+  fid: string
+  /** Yuan, after the coupon and before it. */
+  money: number
+  price: string
+  cate: string
+  mark_id: string
+  chat_time: string
+  chat_id?: string
+  end_type: string
+  type: 'wx' | 'ali' | 'ye'
+  pay_type: string
+  goods_id: string | 0
+  service_id?: string
+  coupons_id: number | string
+  openid: string
+  client_type: number
+  placing_phone?: string
+  me_content?: string
+  day?: string
+  pc_num?: string
+}
+
 export const order = {
   POSTORDERADDPINGJIA: post('order/Evaluate/create'),
   POSTORDERPINGJIA: post('order/Evaluate/details'),
@@ -28,7 +53,7 @@ export const order = {
   POSTORDERCANCEL: post('order/Order/cancel'),
   POSTORDEREND: post('order/Order/complete'),
   POSTORDERCREATE: post<OrderFields>('order/Order/create'),
-  POSTPAYMENTALL: post('order/Order/create'),
+  POSTPAYMENTALL: post<PaidOrderFields>('order/Order/create'),
   POSTORDEREXITPAY: post('order/Order/exitPay'),
   POSTMYORDERTAB: post('order/Order/getListTab'),
   POSTCHATGETORDERDATA: post('order/Order/getMarkOrder'),

@@ -1,4 +1,5 @@
 import { open, post } from './endpoint'
+import type { OrderFields } from './order'
 
 export const teacher = {
   POSTSAVEAUTOREP: post('teacher/Autorep/create'),
@@ -117,7 +118,7 @@ export const teacher = {
   GETARTICLEREADADD: post('teacher/TeacherArticle/readAdd'),
   GETEXCELLENTAPPLYCONFIG: post('teacher/TeacherExcellentApply/getConfig'),
   GETEXCELLENTAPPLYISAPPLY: post('teacher/TeacherExcellentApply/isApply'),
-  GETTEACHERORDERCREATE: post('teacher/TeacherOrder/create'),
+  GETTEACHERORDERCREATE: post<OrderFields & { vip_id: string }>('teacher/TeacherOrder/create'),
   POSTHELPGOODS: post('teacher/TeacherOrder/getVipData'),
   POSTHELPISORDER: post('teacher/TeacherOrder/isOrder'),
   GETSUPERVISIONCOOFIG: post('teacher/TeacherSupervisionApply/getConfig'),
@@ -126,7 +127,7 @@ export const teacher = {
   POSTGETMYLABELADDTOPIC: post('teacher/TeacherTag/addTag'),
   POSTTEACHERTAGDELCUSTOMTAG: post('teacher/TeacherTag/delCustomTag'),
   POSTGETMYLABELV: post('teacher/TeacherTag/getTeacherTag'),
-  GETTEACHERTRAINCREATE: post('teacher/TeacherTrain/create'),
+  GETTEACHERTRAINCREATE: post<Partial<OrderFields>>('teacher/TeacherTrain/create'),
   POSTTRAINISORDER: post('teacher/TeacherTrain/isOrder'),
   POSTADDPIC: post('teacher/UserAddcertificatel/create'),
   POSTRESTCREATE: post('teacher/UserRest/create'),

@@ -37,5 +37,9 @@ export const OrderConfirm = shape({
   order_category: 'number',
   placing_phone: 'text?',
   type: 'text?',
+  title: 'text?',
+  cate: 'text?',
+  day: 'value',
+  chat_time: 'value',
 })
 export type OrderConfirm = Shaped<typeof OrderConfirm>

@@ -193,7 +193,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   return { stage, method, hasReturned, pay, close }
 }
 
-async function offerCoins() {
+export async function offerCoins() {
   const isWanted = await showModal({ title: '温馨提示', content: '余额不足', confirmText: '去充值' })
   if (isWanted) await pages.push('pages/module_my/skype')
 }

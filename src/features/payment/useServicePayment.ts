@@ -13,6 +13,7 @@ import { checkOrderV } from './checkOrder'
 import { goOn } from './goOn'
 import { forgetWayBack } from './handOver'
 import { useMethods } from './methods'
+import { orderFields } from './orderFields'
 import { readOrderStatus } from './orderStatus'
 import { toFen } from './price'
 import { useOffer } from './useOffer'
@@ -64,13 +65,11 @@ export function useServicePayment() {
     if (!offer.value) return state.value === 'failed' && load()
     const { placing_phone, is_define } = offer.value
     return pay(method.value, {
+      ...orderFields(),
       phone: placing_phone,
       service_id,
       coupon_id: coupons.chosen?.id ?? '',
-      client_type: $user.message_type || 0,
-      client_id: $store.client_id || $user.client_id || storage.get('client_id') || '',
       chat_id,
-      me_content: '',
       purchase_num: is_define ? count.value : undefined,
     })
   }

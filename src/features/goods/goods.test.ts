@@ -1,0 +1,115 @@
+import { expect, test, vi } from 'vitest'
+import { fakeService, openPageWith, paths, settled, signIn } from '@/common/testing'
+import { app } from '@/platform/app'
+import { events } from '@/platform/events'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { appPayment } from '@/platform/vendors/appPayment'
+import { detailOf, titleOf } from './goods'
+import { useDeposit } from './useDeposit'
+import { useGoodsPayment } from './useGoodsPayment'
+import { useOrderPayment } from './useOrderPayment'
+
+const created = { data: { order_id: 'P1' } }
+
+test('an unlock of the help list is ordered by its own way, paid and led back to the list', async () => {
+  signIn()
+  const { asked } = fakeService({ 'teacher/TeacherOrder/create': created })
+  const opened = vi.fn()
+  events.on('inithelpPay', opened)
+  storage.set('pay_back', 'utterance')
+  const query = { type: 'JSBZY', cate: 'JSBZY', goods_id: '4', money: '30', day: '30' }
+  const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
+  expect([payment.total, payment.coupons.count, detailOf(payment.query)]).toEqual(['30', 0, '时长30天'])
+
+  payment.method = 'balance'
+  vi.useFakeTimers()
+  const paid = payment.submit()
+  await settled(1100)
+  await paid
+  expect(asked('teacher/TeacherOrder/create')).toEqual([expect.objectContaining({ vip_id: '4', service_id: '4' })])
+  expect(asked('order/Order/isOrder')).toEqual([])
+  expect([opened.mock.calls.length, paths(), storage.get('pay_back')]).toEqual([
+    1,
+    ['pages/utterance/utterance'],
+    undefined,
+  ])
+})
+
+test.each([
+  ['android', ['wechat_app', 'alipay_app'], 'wechat_app', 'wx'],
+  ['ios', [], 'balance', 'ye'],
+] as const)('a deposit on %s', async (platform, methods, method, type) => {
+  signIn()
+  app.platform = platform
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
+  const { asked } = fakeService({
+    'coupon/CouponUser/getPageListUse': { data: { list: [] } },
+    'user/Bill/purse': { data: { money: 500 } },
+  })
+  storage.set('pay_back', 'module_my/set_server?type=taocan')
+  const query = { type: 'THTC', cate: 'THTC', money: '200', fid: '0', mark_id: '0', chat_time: '0', _page: 'bzj' }
+  const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query })
+  await settled()
+  expect([payment.methods.map((one) => one.type), payment.method]).toEqual([methods, method])
+
+  vi.useFakeTimers()
+  const paid = payment.submit()
+  payment.submit()
+  await settled(1100)
+  await paid
+  expect(asked('order/Order/create')).toEqual([expect.objectContaining({ end_type: 'THTC', money: 200, type })])
+  expect(paths()).toEqual(['pages/module_my/set_server'])
+  expect(pages.top?.query.type).toBe('taocan')
+})
+
+test('a refused deposit is not paid; the first coupon counts before it is ticked', async () => {
+  signIn()
+  app.platform = 'android'
+  const coupons = [{ id: 7, money: '1', havecoupon: 1 }]
+  const { answers } = fakeService({
+    'coupon/CouponUser/getPageListUse': ({ fields }) => ({ data: { list: fields.availableactive ? [] : coupons } }),
+    'user/Bill/purse': { data: { money: 500 } },
+  })
+  const query = { type: 'W', cate: 'W', money: '2.01', goods_id: '5', fid: '27', mark_id: '903' }
+  const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query })
+  await settled()
+  expect([payment.price, payment.coupons.chosen]).toEqual([1.01, undefined])
+  payment.choose(payment.coupons.usable[0])
+  expect(payment.price).toBe(1.01)
+  payment.choose(payment.coupons.usable[0])
+  expect(payment.price).toBe(2.01)
+
+  payment.method = 'balance'
+  answers['order/Order/create'] = { code: 7, msg: '暂停销售' }
+  await payment.submit()
+  expect(paths()).toContain('pages/module_utterance/payment')
+})
+
+test('an order that exists is paid by its number, and lists hear of it', async () => {
+  signIn()
+  const order = { pay_price: 0, end_type_name: '文字倾诉' }
+  const { asked } = fakeService({
+    'order/Orders/getDetails': { data: { order_data: { order } } },
+    'payment/Balance/pay': { code: 403 },
+  })
+  const heard = vi.fn()
+  events.on('initOrderPay', heard)
+  const payment = await openPageWith('pages/module_my/payment', useOrderPayment, { query: { order_id: 'P9' } })
+  await settled()
+  expect(payment.methods.map(({ type }) => type)).toEqual(['balance'])
+  vi.useFakeTimers()
+  payment.submit()
+  await settled(1100)
+  expect(asked('payment/Balance/pay')).toEqual([{ order_sn: 'P9' }])
+  expect(heard).toHaveBeenCalledWith('P9')
+  expect(paths()).not.toContain('pages/module_my/payment')
+})
+
+test('packages name how long they are valid', () => {
+  expect([titleOf('THTCXD', '30'), titleOf('T', '30'), titleOf('constructor')]).toEqual([
+    '通话成长套餐 有效期30天',
+    '通话服务',
+    '',
+  ])
+})

@@ -1,0 +1,147 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { api } from '@/common/api'
+import type { PaidOrderFields } from '@/common/api/order'
+import { shape } from '@/common/api/shape'
+import { hasSucceeded } from '@/common/api/success'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { $user } from '@/common/user'
+import { isMobileNumber } from '@/components/form/phone'
+import { checkOrderV } from '@/features/payment/checkOrder'
+import type { Outcome } from '@/features/payment/executors'
+import { NOTHING_TO_PAY, TOO_FEW_COINS, TOO_FEW_COINS_AT_ONCE } from '@/features/payment/executors/codes'
+import { goOn, tellPaid } from '@/features/payment/goOn'
+import { forgetWayBack } from '@/features/payment/handOver'
+import { useMethods } from '@/features/payment/methods'
+import { PayCoupon } from '@/features/payment/offer'
+import { lessCoupon } from '@/features/payment/price'
+import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
+import { offerCoins } from '@/features/payment/usePayment'
+import { useStay } from '@/features/payment/useStay'
+import { showLoading, showToast } from '@/platform/messages'
+import { onReady, usePage } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
+import { appPayment } from '@/platform/vendors/appPayment'
+import { goodsOf, isDeposit } from './goods'
+
+/** These coupons call their amount `money`. */
+const Coupon = shape({ ...PayCoupon, price: 'number', money: 'number!', havecoupon: 'number' })
+const Prepared = shape({ wechat_app: 'raw', app: 'raw' })
+
+/** A listener's deposit, or anything else that has a code: ordered and paid in a single request. */
+export function useDeposit() {
+  const { query } = usePage()
+  const { money = '0', type: code = '', fid = '', mark_id = '', goods_id, day, pc_num } = query
+  const goods = goodsOf(code)
+  const payAtOnce = usePayAtOnce()
+  const leaveLater = useLeaveLater()
+
+  const coupons = reactive({
+    usable: [] as PayCoupon[],
+    unusable: [] as PayCoupon[],
+    count: 0,
+    /** Ticked by the person. */
+    chosen: undefined as PayCoupon | undefined,
+    /** The first one counts before anybody ticks it. */
+    applied: undefined as PayCoupon | undefined,
+  })
+  const form = reactive({ phone: '', message: '' })
+  const price = computed(() => Math.max(0, lessCoupon(money, coupons.applied?.price)))
+  const { methods, method, reset } = useMethods(() => ({
+    isFree: price.value <= 0,
+    withoutCoins: isDeposit(code),
+  }))
+  watch([() => coupons.applied, methods], reset)
+
+  const { state, load } = usePageLoad(async () => {
+    if (!(await $user.loginModal())) return
+    const [usable, unusable] = await Promise.all([readCoupons(0), readCoupons(1)])
+    if (!usable || !unusable) return
+    coupons.usable = usable
+    coupons.unusable = unusable
+    coupons.count = usable[0]?.havecoupon ?? usable.length
+    coupons.applied = usable[0]
+    form.phone ||= $user.userinfo.phone ?? ''
+    return true
+  })
+
+  async function readCoupons(availableactive: 0 | 1) {
+    const fields = { order_type: code, listener_uid: fid, money, availableactive }
+    const reply = await api.POSTTCOUPONSLISTUSE(fields, { list: [Coupon] })
+    return reply?.data?.list?.map((one) => ({ ...one, price: one.money }))
+  }
+
+  function choose(coupon: PayCoupon) {
+    coupons.chosen = coupon.id === coupons.chosen?.id ? undefined : coupon
+    coupons.applied = coupons.chosen
+  }
+
+  const hasReturned = ref(false)
+  const isAskedToStay = useStay(hasReturned)
+
+  const [submit, isBusy] = useOneAtATime(async () => {
+    if (goods.needsPhone && !form.phone) return showToast('请输入联系方式')
+    if (goods.needsPhone && !isMobileNumber(form.phone)) return showToast('手机号格式错误')
+    const { order_type } = goods
+    if (query._page !== 'bzj' && !(await checkOrderV({ service_id: goods_id ?? '', mark_id, order_type }))) return
+
+    const { id } = $user.userinfo
+    const outcome = await pay()
+    // Whoever is here now has paid nothing.
+    if (id !== $user.userinfo.id) return
+    if (outcome === 'short') return offerCoins()
+    if (outcome === 'unpaid') return showToast('支付失败，请重新支付')
+    if (outcome === 'refused' || outcome === 'unsent' || outcome === 'unheard') return
+    hasReturned.value = true
+    tellPaid(outcome)
+    const where = storage.get('pay_back')
+    forgetWayBack()
+    await leaveLater(() => goOn(where, { fid, mark_id, payTWtype: goods.payTWtype }))
+  })
+
+  async function pay(): Promise<Outcome> {
+    if (method.value === 'balance') {
+      return payAtOnce(price.value, () => api.POSTPAYMENTALL(fields('ye', 'ye')))
+    }
+    const isWechat = method.value === 'wechat_app'
+    const stopWaiting = showLoading('正在支付', { mask: true })
+    const request = api.POSTPAYMENTALL(fields(isWechat ? 'wx' : 'ali', method.value), Prepared)
+    const reply = await request.finally(stopWaiting)
+    if (reply?.code === NOTHING_TO_PAY) return 'free'
+    if (reply?.code === TOO_FEW_COINS || reply?.code === TOO_FEW_COINS_AT_ONCE) return 'short'
+    if (!hasSucceeded(reply)) return reply === null ? 'unsent' : 'refused'
+    const prepared = isWechat ? reply.data.wechat_app : reply.data.app
+    return (await appPayment.pay(isWechat ? 'wxpay' : 'alipay', prepared)) ? 'reported' : 'unpaid'
+  }
+
+  const fields = (type: PaidOrderFields['type'], pay_type: string): PaidOrderFields => ({
+    uid: $user.userinfo.id ?? 0,
+    fid,
+    money: price.value,
+    price: money,
+    cate: query.cate ?? '',
+    mark_id,
+    chat_time: query.chat_time ?? '',
+    chat_id: query.chat_id,
+    end_type: code,
+    type,
+    pay_type,
+    goods_id: goods_id ?? 0,
+    service_id: goods_id,
+    coupons_id: coupons.applied?.id ?? '',
+    openid: storage.get('pay_openid') ?? '',
+    client_type: $user.message_type || 0,
+    placing_phone: goods.needsPhone ? form.phone : undefined,
+    me_content: code === 'W' ? form.message : undefined,
+    day,
+    pc_num,
+  })
+
+  onReady(() => $user.setScreenShotEnable(true))
+
+  return reactive({
+    ...{ query, goods, state, load, coupons, choose, price, form },
+    ...{ methods, method, submit, isBusy, isAskedToStay },
+  })
+}
