@@ -1,5 +1,5 @@
 import { done, refuse, signedIn } from '../engine/subject'
-import { providerOrder } from '../payments/cashier'
+import { providerOrder } from '../payments'
 import { findWare, type WareCode } from '../prices/wares'
 import { moveCoins } from '../wallet'
 import { createOrder, markPaid } from './order'
