@@ -15,7 +15,7 @@ import { goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { PayCoupon } from '@/features/payment/offer'
-import { lessCoupon } from '@/features/payment/price'
+import { toFen } from '@/features/payment/price'
 import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
 import { offerCoins } from '@/features/payment/usePayment'
 import { useStay } from '@/features/payment/useStay'
@@ -47,15 +47,16 @@ export function useDeposit() {
     applied: undefined as PayCoupon | undefined,
   })
   const form = reactive({ phone: '', message: '' })
-  const price = computed(() => Math.max(0, lessCoupon(money, coupons.applied?.price)))
+  const price = computed(() => Math.max(0, toFen(money) - toFen(coupons.applied?.price)) / 100)
   const { methods, method, reset } = useMethods(() => ({
     isFree: price.value <= 0,
     withoutCoins: isDeposit(code),
   }))
   watch([() => coupons.applied, methods], reset)
 
-  const { state, load } = usePageLoad(async () => {
-    if (!(await $user.loginModal())) return
+  const { state, load } = usePageLoad(readOffer, { needsLogin: true })
+
+  async function readOffer() {
     const [usable, unusable] = await Promise.all([readCoupons(0), readCoupons(1)])
     if (!usable || !unusable) return
     coupons.usable = usable
@@ -64,7 +65,7 @@ export function useDeposit() {
     coupons.applied = usable[0]
     form.phone ||= $user.userinfo.phone ?? ''
     return true
-  })
+  }
 
   async function readCoupons(availableactive: 0 | 1) {
     const fields = { order_type: code, listener_uid: fid, money, availableactive }

@@ -32,13 +32,14 @@ export function useOrderPayment() {
   const { methods, method, reset } = useMethods(() => ({ isFree: toFen(order.value?.pay_price) <= 0 }))
   watch(methods, reset)
 
-  const { state, load } = usePageLoad(async () => {
-    if (!(await $user.loginModal())) return
+  const { state, load } = usePageLoad(readOrder, { needsLogin: true })
+
+  async function readOrder() {
     const source = storage.get('qssetupSource') ? 'baidu_agent' : undefined
     const reply = await api.POSTUSERORDERDETAILS({ order_id, source }, { order_data: { order: Order } })
     order.value = reply?.data?.order_data?.order
     return order.value
-  })
+  }
 
   const { stage, hasReturned, pay } = usePayment({
     name: `order ${order_id}`,
