@@ -5,8 +5,8 @@ import { appConfig } from '@/settings'
 import CacheImage from './CacheImage.vue'
 
 test('a failing picture is tried ten more times and then left empty, until its page asks again', async () => {
-  const variableNum = ref(1)
-  const draw = () => h(CacheImage, { url: '/1.png', variableNum: variableNum.value })
+  const round = ref(1)
+  const draw = () => h(CacheImage, { url: '/1.png', round: round.value })
   await openPageWith('pages/my/my', () => {}, { draw })
   vi.useFakeTimers()
   const picture = () => document.querySelector<HTMLImageElement>('section img')
@@ -17,14 +17,14 @@ test('a failing picture is tried ten more times and then left empty, until its p
   }
   expect(attempts).toBe(11)
 
-  variableNum.value++
+  round.value++
   await nextTick()
   await vi.advanceTimersByTimeAsync(200)
   expect(picture()?.src).toBe(`${appConfig.imgUrl}/1.png`)
 
   picture()?.dispatchEvent(new Event('load'))
   const loaded = picture()
-  variableNum.value++
+  round.value++
   await vi.advanceTimersByTimeAsync(500)
   expect(picture()).toBe(loaded)
 })

@@ -9,14 +9,14 @@ const RULES = `1、默认单次购买的通话服务在下单后的24小时内�
 5、涉及浮秽、侮辱、恐吓等恶意骚扰订单，无论订单完成与否，均不予退款。
 6、Velqa平台不提供医疗和用药服务`
 
-type Wish = 'openCoupons' | 'noOnlineRemind' | 'busyRemind'
+type Wish = 'openCoupons' | 'remindWhenOnline' | 'remindWhenFree'
 
 /** The service marks in its text what a tap on it does; the mark is looked for, never run. */
 const marks: [mark: string, act: () => Wish | undefined][] = [
   ['onclick="pourMsg()"', showRules],
   ['onClick="addComplaint()"', () => void pages.push('pages/module_my/feedback')],
-  ['onClick="noOnlineRemind()"', () => 'noOnlineRemind'],
-  ['onClick="busyRemind()"', () => 'busyRemind'],
+  ['onClick="remindWhenOnline()"', () => 'remindWhenOnline'],
+  ['onClick="remindWhenFree()"', () => 'remindWhenFree'],
 ]
 
 /** Does what a notice offers, or says what the chat should do. */

@@ -8,10 +8,10 @@ interface Surface {
   /** The note that sounds now, by its id. */
   isPlaying(id: number | ''): boolean
   playVoice(id: number | '', path: string): void
-  showPic(path: string): void
+  showPicture(path: string): void
   /** Opens a quoted text in full. */
   readQuote(text: string): void
-  longclick(message: ChatMessage, bubble: DOMRect): void
+  openMenu(message: ChatMessage, bubble: DOMRect): void
 }
 
 export const surfaceKey: InjectionKey<Surface> = Symbol('chat surface')

@@ -29,18 +29,18 @@ interface OwnPicture extends Picture {
 /** Turns what a person writes, says or picks into messages: shown at once, saved, then announced to the partner's open chat. */
 export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   const draft = computed(() => openDraft(room.mark_id))
-  const quoterow = ref<ChatMessage>()
-  const quoteshow = ref(false)
+  const quotedMessage = ref<ChatMessage>()
+  const isQuoting = ref(false)
   /** The button to speak stands in the place of the input. */
   const isVoice = ref(false)
-  const { postUpload, chatMsgSave } = useSaving(room, () => quoterow.value?.mid, hands)
+  const { uploadFile, saveMessage } = useSaving(room, () => quotedMessage.value?.mid, hands)
   const outbox = reactive<OwnPicture[]>([])
   /** Own pictures until they stand in the list, where the service puts them. */
   const sendingPictures = computed(() =>
     outbox.filter(({ path }) => !path || !list.entries.some(({ urlcode }) => urlcode === path)),
   )
 
-  const text_inp = computed({
+  const draftText = computed({
     get: () => draft.value.text,
     set(text) {
       draft.value.text = text === KAOMOJI ? '' : text.replaceAll(KAOMOJI, ' ')
@@ -49,9 +49,9 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
 
   // What its author has taken back is quoted by nobody.
   watch(
-    () => quoterow.value?.withdrawal_status,
+    () => quotedMessage.value?.withdrawal_status,
     (isRecalled) => {
-      if (isRecalled) quoterow.value = undefined
+      if (isRecalled) quotedMessage.value = undefined
     },
     { flush: 'sync' },
   )
@@ -65,34 +65,34 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   )
 
   async function sendText() {
-    const text = text_inp.value.trim()
+    const text = draftText.value.trim()
     const texts = room.userinfo.identity_id === 0 ? splitText(text) : [text]
     if (texts.some(({ length }) => length > MAX_TEXT_LENGTH)) {
       return showToast(`超出最大字数${MAX_TEXT_LENGTH}限制`)
     }
     if (!text) {
-      text_inp.value = ''
+      draftText.value = ''
       return
     }
     await Promise.all(texts.map(sendOne))
   }
 
   async function sendOne(text: string) {
-    text_inp.value = text
+    draftText.value = text
     const settle = draft.value.take(list.newest() || undefined)
-    const quote = quoteshow.value ? quoterow.value : undefined
+    const quote = isQuoting.value ? quotedMessage.value : undefined
     const type = quote ? Kind.Quote : Kind.Text
-    quoteshow.value = false
+    isQuoting.value = false
     const isSent = await sendLine(TOOLS.utf16toEntities(text), type, quote)
-    if (!isSent && quote && !quoteshow.value) quoteshow.value = true
+    if (!isSent && quote && !isQuoting.value) isQuoting.value = true
     settle(isSent)
   }
 
   /** A phrase that was written before, as it stands. */
-  const selectEreply = (phrase: { content: string }) => sendLine(phrase.content, Kind.Text)
+  const sendPhrase = (phrase: { content: string }) => sendLine(phrase.content, Kind.Text)
 
   async function sendLine(conten: string, type: number, quote?: ChatMessage) {
-    const key = pushLocalMsg(conten, type, { quote_content: quote && quoteOf(quote) })
+    const key = addOwn(conten, type, { quote_content: quote && quoteOf(quote) })
     return sendPending(key, { type, conten, frame: 'text' })
   }
 
@@ -103,15 +103,15 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     if (last?.urlcode === conten && Date.now() / 1000 - last.timestamp <= SAME_CARD_S) {
       return showToast('请勿频繁发送相同内容')
     }
-    await sendPending(pushLocalMsg(conten, Kind.Order, {}), { type: Kind.Order, conten, frame: 'order' })
+    await sendPending(addOwn(conten, Kind.Order, {}), { type: Kind.Order, conten, frame: 'order' })
   }
 
   async function sendVoice({ file, duration }: Recording): Promise<void> {
     const earlier = notice.value
     const isSameRoom = watchRoom(room)
     const local = URL.createObjectURL(file)
-    const key = pushLocalMsg(local, Kind.Voice, { duration })
-    const uploaded = await postUpload(file, 'im')
+    const key = addOwn(local, Kind.Voice, { duration })
+    const uploaded = await uploadFile(file, 'im')
     if (uploaded) keepLocalCopy(uploaded.url, local)
     const message = { type: Kind.Voice, conten: uploaded?.url ?? '', frame: 'voice', voice_time: duration } as const
     const isSent = uploaded !== undefined && (await sendPending(key, message))
@@ -144,19 +144,19 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   }
 
   async function uploadImg(sending: OwnPicture) {
-    const uploaded = await postUpload(sending.file, 'img')
+    const uploaded = await uploadFile(sending.file, 'img')
     if (!uploaded) return false
     const { url, is_violation } = uploaded
     const path = url.includes('http') || url.startsWith('/') ? url : `/${url}`
     keepLocalCopy(path, sending.url, sending.size)
     sending.path = path
     const findEntry = () => list.entries.find(({ urlcode }) => urlcode === path)
-    const saved = await chatMsgSave({ type: Kind.Picture, conten: path, frame: 'img', is_violation }, findEntry)
+    const saved = await saveMessage({ type: Kind.Picture, conten: path, frame: 'img', is_violation }, findEntry)
     if (saved && !findEntry()) await hands.readNews()
     return saved !== undefined
   }
 
-  function pushLocalMsg(content: string, type: number, more: Pick<Partial<ChatMessage>, 'quote_content' | 'duration'>) {
+  function addOwn(content: string, type: number, more: Pick<Partial<ChatMessage>, 'quote_content' | 'duration'>) {
     const key = list.addPending({ type, content, timestamp: Math.round(Date.now() / 1000), ...more })
     toBottom()
     return key
@@ -166,7 +166,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   async function sendPending(key: number, message: Outgoing) {
     const earlier = notice.value
     list.rename(key, message.conten)
-    const saved = await chatMsgSave(message, () => list.find(key))
+    const saved = await saveMessage(message, () => list.find(key))
     if (saved) {
       list.complete(key, saved)
       return true
@@ -177,13 +177,13 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   }
 
   return reactive({
-    text_inp,
-    quoterow,
-    quoteshow,
+    draftText,
+    quotedMessage,
+    isQuoting,
     isVoice,
     sendingPictures,
     sendText,
-    selectEreply,
+    sendPhrase,
     sendOrder,
     sendVoice,
     sendPictures,

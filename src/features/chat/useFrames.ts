@@ -10,19 +10,19 @@ const ORDER_REFRESH_MS = 500
 export interface FrameHands {
   list: MessageList
   /** Anything may have changed. */
-  getMsgList(): Promise<void>
+  readChanges(): Promise<void>
   /** Something was said. */
   readNews(): Promise<void>
   toBottom(reach?: Reach): void
   /** The conversation's record, and what was ordered in it, have changed. */
-  getUserChatStat(): unknown
-  getOrderData(): unknown
+  readRecord(): unknown
+  readOrders(): unknown
 }
 
 /** What an open chat makes of the web socket's frames. */
 export function useFrames(room: Room, hands: FrameHands) {
-  const { list, getMsgList, readNews, toBottom, getUserChatStat, getOrderData } = hands
-  const refreshSoon = lastOfBurst(REFRESH_MS, getMsgList)
+  const { list, readChanges, readNews, toBottom, readRecord, readOrders } = hands
+  const refreshSoon = lastOfBurst(REFRESH_MS, readChanges)
   const refreshAllSoon = lastOfBurst(REFRESH_MS, refreshAll)
   const refreshOrderSoon = lastOfBurst(ORDER_REFRESH_MS, refreshAll)
   const readNewsSoon = lastOfBurst(REFRESH_MS, async () => {
@@ -45,7 +45,7 @@ export function useFrames(room: Room, hands: FrameHands) {
     order_refresh: refreshOrderSoon,
     refresh(frame) {
       if (frame.msg === 'refresh') {
-        getUserChatStat()
+        readRecord()
         refreshSoon()
       } else if (isHere(frame)) {
         if (frame.typed === 2 && isMy(frame)) receive(frame, Kind.Picture, 'always')
@@ -59,14 +59,14 @@ export function useFrames(room: Room, hands: FrameHands) {
   }
 
   function refreshAll() {
-    getOrderData()
-    getUserChatStat()
-    return getMsgList()
+    readOrders()
+    readRecord()
+    return readChanges()
   }
 
   /** A listener also wants to see whether the person who wrote is still there. */
   function refreshNews() {
-    if (room.userinfo.identity_id > 0) getUserChatStat()
+    if (room.userinfo.identity_id > 0) readRecord()
     return readNews()
   }
 
@@ -103,7 +103,7 @@ export function useFrames(room: Room, hands: FrameHands) {
   }
 
   return {
-    screenMsg: (frame: ChatFrame) => handlers[frame.type](frame as never),
+    handleFrame: (frame: ChatFrame) => handlers[frame.type](frame as never),
     stop() {
       for (const { cancel } of [refreshSoon, refreshAllSoon, refreshOrderSoon, readNewsSoon]) cancel()
     },

@@ -50,7 +50,7 @@ export function useHoldToTalk(onRecorded: (recording: Recording) => void) {
     })
   }
 
-  function voiceIng(y: number) {
+  function voiceMove(y: number) {
     if (state.value === 'recording') willStop.value = startY - y >= rpxToPixels(CANCEL_RPX)
   }
 
@@ -88,12 +88,12 @@ export function useHoldToTalk(onRecorded: (recording: Recording) => void) {
     willStop,
     seconds,
     /** On the button. */
-    voiceTis: computed(() => (state.value === 'recording' ? '松开 结束' : '按住 说话')),
+    buttonText: computed(() => (state.value === 'recording' ? '松开 结束' : '按住 说话')),
     /** Over the page while it records. */
-    recordTis: computed(() => (willStop.value ? '松开手指 取消发送' : '手指上滑 取消发送')),
+    cancelHint: computed(() => (willStop.value ? '松开手指 取消发送' : '手指上滑 取消发送')),
     prepare: prepareRecorder,
     voiceBegin,
-    voiceIng,
+    voiceMove,
     voiceEnd,
     voiceCancel,
   })

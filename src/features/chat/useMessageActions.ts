@@ -24,42 +24,42 @@ interface MenuEntry {
 
 interface Hands {
   list: MessageList
-  composer: Pick<ReturnType<typeof useComposer>, 'text_inp' | 'quoterow' | 'quoteshow' | 'isVoice'>
-  getMsgList(): Promise<void>
+  composer: Pick<ReturnType<typeof useComposer>, 'draftText' | 'quotedMessage' | 'isQuoting' | 'isVoice'>
+  readChanges(): Promise<void>
 }
 
 /** What the reader can do with one message, offered beside it after a long press, and with all of them. */
-export function useMessageActions(room: Room, { list, composer, getMsgList }: Hands) {
-  const editrow = shallowRef<ChatMessage>()
+export function useMessageActions(room: Room, { list, composer, readChanges }: Hands) {
+  const pressedMessage = shallowRef<ChatMessage>()
   /** Where the pressed bubble stands on the screen. */
   const bubble = shallowRef<DOMRect>()
   const isGuarded = ref(false)
   let guard: ReturnType<typeof setTimeout> | undefined
 
-  const editboxlist = computed((): MenuEntry[] => {
-    const message = editrow.value
+  const menuEntries = computed((): MenuEntry[] => {
+    const message = pressedMessage.value
     if (!message) return []
     const entries: (MenuEntry | false)[] = [
       isText(message) && { name: '复制', icon: 'copy', run: () => copy(message) },
       canRecall(message) && { name: '撤回', icon: 'undo', run: () => recall(message) },
       !message.isPending && { name: '引用', icon: 'quote', run: () => quote(message) },
-      !message.isMy && { name: '举报', icon: 'warning', run: openReporDetails },
+      !message.isMy && { name: '举报', icon: 'warning', run: report },
     ]
     return entries.filter((entry) => entry !== false)
   })
 
-  function longclick(message: ChatMessage, place: DOMRect) {
-    editrow.value = message
+  function openMenu(message: ChatMessage, place: DOMRect) {
+    pressedMessage.value = message
     bubble.value = place
     isGuarded.value = true
     clearTimeout(guard)
     guard = setTimeout(() => (isGuarded.value = false), GUARD_MS)
   }
 
-  const close = () => (editrow.value = undefined)
+  const close = () => (pressedMessage.value = undefined)
 
   /** A tap or a scroll elsewhere. */
-  function editboxhide() {
+  function closeMenu() {
     if (!isGuarded.value) close()
   }
 
@@ -71,32 +71,32 @@ export function useMessageActions(room: Room, { list, composer, getMsgList }: Ha
   /** The menu stays open until it has worked. */
   async function recall({ mid }: ChatMessage) {
     if (!hasSucceeded(await api.POSTWITHDRAW({ id: mid }))) return
-    if (editrow.value?.mid === mid) close()
+    if (pressedMessage.value?.mid === mid) close()
     list.recall(mid)
   }
 
   function quote(message: ChatMessage) {
-    composer.quoterow = message
-    composer.quoteshow = true
+    composer.quotedMessage = message
+    composer.isQuoting = true
     composer.isVoice = false
     close()
   }
 
-  function openReporDetails() {
+  function report() {
     close()
     const query = { id: room.to_userinfo.id, scene_id: CHAT_SCENE, content_id: room.mark_id }
     pages.push('pages/module_my/reportingCenter/repordetails', query)
   }
 
   /** An own recalled text returns to the input, before what stands there. */
-  function reditclick(message: ChatMessage) {
-    composer.text_inp = [toPlainText(message.content), composer.text_inp].filter(Boolean).join('\n')
+  function editAgain(message: ChatMessage) {
+    composer.draftText = [toPlainText(message.content), composer.draftText].filter(Boolean).join('\n')
     composer.isVoice = false
     const quote = message.quote_content
     if (message.type !== Kind.Quote || !quote?.content) return
     const quoted = list.entries.find(({ mid }) => mid && mid === quote.mid)
-    composer.quoterow = quoted ?? ({ ...message, ...quote, withdrawal_status: 0 } as ChatMessage)
-    composer.quoteshow = true
+    composer.quotedMessage = quoted ?? ({ ...message, ...quote, withdrawal_status: 0 } as ChatMessage)
+    composer.isQuoting = true
   }
 
   /** A failure leaves the question open. */
@@ -108,19 +108,19 @@ export function useMessageActions(room: Room, { list, composer, getMsgList }: Ha
     if (reply?.code !== 1) return clearAll()
     showToast('清空成功', { icon: 'success' })
     list.clear()
-    await getMsgList()
+    await readChanges()
   }
 
   return reactive({
-    editrow,
+    pressedMessage,
     bubble,
     // There is nothing to do with a message that its author takes back meanwhile.
-    editboxshow: computed(() => editrow.value !== undefined && !editrow.value.withdrawal_status),
-    editboxlist,
-    longclick,
-    editboxhide,
-    reditclick,
-    openReporDetails,
+    isMenuOpen: computed(() => pressedMessage.value !== undefined && !pressedMessage.value.withdrawal_status),
+    menuEntries,
+    openMenu,
+    closeMenu,
+    editAgain,
+    report,
     clearAll,
   })
 }

@@ -47,7 +47,7 @@ beforeEach(() => {
 function open() {
   const room = reactive({ mark_id: '903', userinfo: ann, to_userinfo: lea })
   const nothing = () => {}
-  const hands = { isSeen: () => true, toBottom: nothing, getUserChatStat: nothing, getOrderData: nothing }
+  const hands = { isSeen: () => true, toBottom: nothing, readRecord: nothing, readOrders: nothing }
   const chat = useMessages(room, hands)
   const asked = () => service.asked(LIST).map(({ page }) => page)
   return { chat, asked, shown: () => chat.list.entries.map(({ mid }) => mid) }
@@ -59,7 +59,7 @@ test('all that is unread is read, page by page, before it is marked', async () =
   say(50)
   for (const message of saved.slice(0, 15)) message.is_read = 1
   const { chat, asked, shown } = open()
-  await chat.getMsgList()
+  await chat.readChanges()
   expect([shown(), service.asked(READ)]).toEqual([upTo(50, 31), []])
   await settled()
   expect([shown(), asked(), service.asked(READ)]).toEqual([upTo(50, 11), [1, 2], [{ mark_id: '903' }]])
@@ -68,12 +68,12 @@ test('all that is unread is read, page by page, before it is marked', async () =
 test('after a long silence everything that was missed joins the talk before it, also when a page fails on the way', async () => {
   say(25)
   const { chat, asked, shown } = open()
-  await chat.getMsgList()
+  await chat.readChanges()
   await settled()
   say(45)
   lostPage = 2
   service.sent.length = 0
-  await chat.getMsgList()
+  await chat.readChanges()
   await settled()
   const gap = chat.list.entries.find(({ key }) => key === chat.gapBefore.value)
   expect([shown(), gap?.mid, service.asked(READ)]).toEqual([[...upTo(25), ...upTo(70, 51)], 51, []])
@@ -92,7 +92,7 @@ test('a change reaches all that is shown, a new text costs one page', async () =
   say(40, ann.id)
   const { chat, asked, shown } = open()
   chat.list.merge(saved)
-  await chat.getMsgList()
+  await chat.readChanges()
   await settled()
   service.sent.length = 0
 
@@ -104,7 +104,7 @@ test('a change reaches all that is shown, a new text costs one page', async () =
   expect(chat.list.entries.filter(({ isMy, is_read }) => isMy && !is_read)).toEqual([])
 
   Object.assign(saved[2], { withdrawal_status: 1, content: '', urlcode: '' })
-  await chat.getMsgList()
+  await chat.readChanges()
   await settled()
   expect(chat.list.entries[2]).toMatchObject({ mid: 3, withdrawal_status: 1 })
   expect(shown()).toEqual(upTo(61))

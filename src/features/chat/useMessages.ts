@@ -11,7 +11,7 @@ import { type FrameHands, useFrames } from './useFrames'
 
 const PAGE_LENGTH = 20
 
-interface Hands extends Omit<FrameHands, 'list' | 'getMsgList' | 'readNews'> {
+interface Hands extends Omit<FrameHands, 'list' | 'readChanges' | 'readNews'> {
   /** False while nobody sees the chat: what arrives then stays unread. */
   isSeen(): boolean
 }
@@ -103,18 +103,18 @@ export function useMessages(room: Room, hands: Hands) {
   }
 
   /** Anything that is shown may have changed: it was read, recalled, taken, paid. */
-  const getMsgList = () => refresh(true)
+  const readChanges = () => refresh(true)
   /** Something was said. */
   const readNews = () => refresh(false)
-  const frames = useFrames(room, { ...hands, list, getMsgList, readNews })
+  const frames = useFrames(room, { ...hands, list, readChanges, readNews })
 
   return {
     list,
     gapBefore,
-    getMsgList,
+    readChanges,
     readNews,
     hasLoaded: () => loaded === room.mark_id,
-    screenMsg: frames.screenMsg,
+    handleFrame: frames.handleFrame,
 
     /** Before another conversation or person comes. */
     clear() {

@@ -42,7 +42,7 @@ export function watchRoom(room: Room) {
 
 /** The road that every message takes: a file to the service, the message itself, then a frame to the partner's open chat. */
 export function useSaving(room: Room, quoteId: () => number | '' | undefined, hands: SavingHands) {
-  async function postUpload(file: File, directory: 'img' | 'im') {
+  async function uploadFile(file: File, directory: 'img' | 'im') {
     const { userinfo, to_userinfo, mark_id } = room
     const formData = { tid: userinfo.id, fid: to_userinfo.id, mark_id, type: directory, directory: 'im' }
     const isSameRoom = watchRoom(room)
@@ -52,7 +52,7 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
   }
 
   /** Nothing when it was not saved; a refusal has been shown. `findEntry` finds the message in the list, if it stands there. */
-  async function chatMsgSave(message: Outgoing, findEntry: () => ChatMessage | undefined): Promise<Saved | undefined> {
+  async function saveMessage(message: Outgoing, findEntry: () => ChatMessage | undefined): Promise<Saved | undefined> {
     const { type, conten, frame, voice_time, is_violation = '' } = message
     const { mark_id, userinfo, to_userinfo } = room
     const people = { tid: userinfo.id, fid: to_userinfo.id }
@@ -76,16 +76,16 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
     hands.onSaved(saved !== undefined)
     if (saved) {
       const chat_key = crypto.randomUUID?.() ?? TOOLS.generateUniqueId()
-      sendMsg({ ...people, text: saved.content, type: frame, chat_key, push_mid: saved.mid, voice_time })
+      announce({ ...people, text: saved.content, type: frame, chat_key, push_mid: saved.mid, voice_time })
     }
     return saved
   }
 
-  return { postUpload, chatMsgSave }
+  return { uploadFile, saveMessage }
 }
 
 /** Shows a message in the partner's open chat at once; where the own connection is down, with the next one. */
-function sendMsg(frame: ChatFrame) {
+function announce(frame: ChatFrame) {
   const isOpen = $store.IsOpen
   $store.send(frame)
   if (isOpen) return

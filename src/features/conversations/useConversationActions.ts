@@ -22,13 +22,13 @@ interface Hands {
 export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
   /** Whose menu is open. */
   const prompted = ref<number>()
-  const show_batchDelete = ref(false)
+  const isSelecting = ref(false)
   const selected = ref(new Set<number>())
   /** What the question on the screen is about. */
   const doomed = ref<number | 'selected'>()
 
-  const all_msg_num = computed(() => selected.value.size)
-  const all_msg_select = computed(() => list().length > 0 && list().every(({ mark_id }) => selected.value.has(mark_id)))
+  const selectedCount = computed(() => selected.value.size)
+  const isAllSelected = computed(() => list().length > 0 && list().every(({ mark_id }) => selected.value.has(mark_id)))
 
   const [open] = useOneAtATime((row: Conversation) => {
     const { mark_tid, mark_fid, mark_id, picture } = row
@@ -37,7 +37,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
   })
 
   function tap(row: Conversation) {
-    if (show_batchDelete.value) toggle(row.mark_id)
+    if (isSelecting.value) toggle(row.mark_id)
     else if (prompted.value === undefined) open(row)
   }
 
@@ -46,11 +46,11 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
   }
 
   function selectAll() {
-    selected.value = new Set(all_msg_select.value ? [] : list().map(({ mark_id }) => mark_id))
+    selected.value = new Set(isAllSelected.value ? [] : list().map(({ mark_id }) => mark_id))
   }
 
   function openPrompt({ mark_id }: Conversation) {
-    if (!show_batchDelete.value) prompted.value = mark_id
+    if (!isSelecting.value) prompted.value = mark_id
   }
 
   function closePrompt() {
@@ -58,7 +58,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
   }
 
   /** Pins the row or lets it go. After a failure its menu is still there for another try. */
-  const [clidelete, isPinning] = useOneAtATime(async ({ mark_id, top }: Conversation) => {
+  const [togglePin, isPinning] = useOneAtATime(async ({ mark_id, top }: Conversation) => {
     if (!(await (top ? unpinConversation : pinConversation)(mark_id))) return
     if (prompted.value === mark_id) closePrompt()
     showToast(top ? '取消成功' : '置顶成功', { icon: 'success' })
@@ -72,7 +72,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
 
   function startBatch() {
     reset()
-    show_batchDelete.value = true
+    isSelecting.value = true
   }
 
   function askToDeleteSelected() {
@@ -95,7 +95,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
   function reset() {
     closePrompt()
     doomed.value = undefined
-    show_batchDelete.value = false
+    isSelecting.value = false
     selected.value = new Set()
   }
 
@@ -103,17 +103,17 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
   function dismiss() {
     if (doomed.value !== undefined) doomed.value = undefined
     else if (prompted.value !== undefined) closePrompt()
-    else if (show_batchDelete.value) reset()
+    else if (isSelecting.value) reset()
     else return false
     return true
   }
 
   return reactive({
     prompted,
-    show_batchDelete,
+    isSelecting,
     selected,
-    all_msg_num,
-    all_msg_select,
+    selectedCount,
+    isAllSelected,
     doomed,
     isPinning,
     isDeleting,
@@ -121,7 +121,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
     selectAll,
     openPrompt,
     closePrompt,
-    clidelete,
+    togglePin,
     askToDelete,
     startBatch,
     askToDeleteSelected,

@@ -20,8 +20,8 @@ export function useConversations() {
   /** What `found` belongs to; in the field there may be more by now. */
   let searchKey = ''
   /** There are older conversations, and so many unread messages in them. */
-  const countlen = ref(false)
-  const unread_count = ref(0)
+  const hasOlder = ref(false)
+  const olderUnread = ref(0)
   let round = 0
   let endWait = () => {}
 
@@ -49,8 +49,8 @@ export function useConversations() {
     const unread = reply.data.unread_count
     return () => {
       latest.value = list
-      countlen.value = count > sentLength(list)
-      unread_count.value = unread
+      hasOlder.value = count > sentLength(list)
+      olderUnread.value = unread
     }
   }
 
@@ -95,7 +95,7 @@ export function useConversations() {
     for (const row of [...latest.value, ...(found.value ?? [])]) {
       if (id === undefined || String(row.mark_id) === String(id)) row.number = 0
     }
-    if (id === undefined) unread_count.value = 0
+    if (id === undefined) olderUnread.value = 0
   }
 
   /** Whoever signs in next sees nothing of it. */
@@ -103,16 +103,16 @@ export function useConversations() {
     round++
     forgetSearch()
     latest.value = []
-    countlen.value = false
-    unread_count.value = 0
+    hasOlder.value = false
+    olderUnread.value = 0
     state.value = 'loading'
   }
 
   return {
     state,
     keyword,
-    countlen,
-    unread_count,
+    hasOlder,
+    olderUnread,
     list: computed(() => found.value ?? latest.value),
     reload,
     type,

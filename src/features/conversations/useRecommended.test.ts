@@ -36,7 +36,7 @@ async function openTab() {
 
 test('each show and each event reads the list once; without a token nothing is asked', async () => {
   const { tab, shown } = await openTab()
-  expect([shown(), tab.msg_sun]).toEqual([
+  expect([shown(), tab.unreadCount]).toEqual([
     [
       [1, 0],
       [2, 3],
@@ -56,7 +56,7 @@ test('each show and each event reads the list once; without a token nothing is a
   expect(service.asked(LIST)).toHaveLength(2)
 
   $user.setUserInfoStorage(false)
-  expect([shown(), tab.msg_sun]).toEqual([[], 0])
+  expect([shown(), tab.unreadCount]).toEqual([[], 0])
   await pages.back()
   await settled()
   expect(service.asked(LIST)).toHaveLength(2)
@@ -143,14 +143,14 @@ test('a selection is kept by id over a reload, and deleted as one', async () => 
   actions.tap(tab.list[0])
   service.answers[LIST] = { data: listed(row(3, 1), row(2), row(1)) }
   await tab.reload()
-  expect([actions.all_msg_num, actions.all_msg_select, actions.selected.has(1)]).toEqual([1, false, true])
+  expect([actions.selectedCount, actions.isAllSelected, actions.selected.has(1)]).toEqual([1, false, true])
   actions.selectAll()
-  expect([actions.all_msg_num, actions.all_msg_select]).toEqual([3, true])
+  expect([actions.selectedCount, actions.isAllSelected]).toEqual([3, true])
   actions.tap(tab.list[0])
   actions.askToDeleteSelected()
   await actions.confirmDelete()
   expect(service.asked('im/Mark/V2_delete')).toEqual([{ mark_id: '2,1' }])
-  expect(actions.show_batchDelete).toBe(false)
+  expect(actions.isSelecting).toBe(false)
 })
 
 test.each([
@@ -161,11 +161,11 @@ test.each([
   const before = service.asked(LIST).length
   tab.actions.openPrompt(row(1))
   service.answers['im/Mark/topping'] = { code: 0, msg: '稍后再试' }
-  await tab.actions.clidelete(row(1, 0, top))
+  await tab.actions.togglePin(row(1, 0, top))
   expect([tab.actions.prompted, told()]).toEqual([1, '稍后再试'])
 
   service.answers['im/Mark/topping'] = {}
-  await Promise.all([1, 2].map(() => tab.actions.clidelete(row(1, 0, top))))
+  await Promise.all([1, 2].map(() => tab.actions.togglePin(row(1, 0, top))))
   expect([tab.actions.prompted, told()]).toEqual([undefined, toast])
   expect(service.asked('im/Mark/topping')).toEqual([fields, fields])
   expect(service.asked(LIST)).toHaveLength(before + 1)
@@ -176,7 +176,7 @@ test('a back ends what is open, then leads to the tab that the person came from'
   tab.actions.startBatch()
   tab.actions.tap(tab.list[0])
   tab.actions.askToDeleteSelected()
-  for (const left of [{ doomed: undefined, show_batchDelete: true }, { show_batchDelete: false }]) {
+  for (const left of [{ doomed: undefined, isSelecting: true }, { isSelecting: false }]) {
     systemBack()
     expect(tab.actions).toMatchObject(left)
   }

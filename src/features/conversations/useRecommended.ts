@@ -35,17 +35,17 @@ export function useRecommended() {
     onDeleted: start,
   })
   /** Unread messages in all. */
-  const msg_sun = ref(0)
+  const unreadCount = ref(0)
   /** Answers to older questions do not count. */
   let counted = 0
-  const readshow = ref(false)
+  const isAskingToReadAll = ref(false)
   /** What "一键已读" marks as read. */
   const readsMessages = ref(true)
 
   const tab = useTabPage({
     tag: 'recomended',
     show() {
-      readshow.value = false
+      isAskingToReadAll.value = false
       actions.reset()
       conversations.forgetSearch()
       $user.determineGetsystem()
@@ -60,7 +60,7 @@ export function useRecommended() {
   onLoad(() => void $user.loginModal())
 
   onBack(() => {
-    if (readshow.value) readshow.value = false
+    if (isAskingToReadAll.value) isAskingToReadAll.value = false
     else if (!actions.dismiss()) {
       if ($user.isListener) return false
       pages.switchTab(openers[storage.get('openRecommended') ?? ''] ?? 'pages/home/home')
@@ -74,7 +74,7 @@ export function useRecommended() {
       counted++
       conversations.clear()
       actions.reset()
-      msg_sun.value = 0
+      unreadCount.value = 0
     },
     { flush: 'sync' },
   )
@@ -106,17 +106,17 @@ export function useRecommended() {
   const getCounts = together(async () => {
     const own = ++counted
     const reply = await InitialRequest(api.POSTCOUNT, {}, { msg_sun: 'count' })
-    if (reply?.data && own === counted) msg_sun.value = reply.data.msg_sun
+    if (reply?.data && own === counted) unreadCount.value = reply.data.msg_sun
   })
 
   /** Shows all as read at once; whatever the service makes of it is read again. */
   const [readAll, isReading] = useOneAtATime(async () => {
     if (!readsMessages.value) return
     counted++
-    msg_sun.value = 0
+    unreadCount.value = 0
     tabs.setBadge(TabIndex.Messages, '')
     conversations.markRead()
-    if (await readAllMessages()) readshow.value = false
+    if (await readAllMessages()) isAskingToReadAll.value = false
     await start()
   })
 
@@ -125,8 +125,8 @@ export function useRecommended() {
     tab: markRaw(tab),
     actions,
     isSignedIn,
-    msg_sun,
-    readshow,
+    unreadCount,
+    isAskingToReadAll,
     readsMessages,
     isReading,
     readAll,

@@ -24,7 +24,7 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
   const adverts = shallowRef<Advert[]>()
   const offers = kind === 'packages' ? packages : adverts
 
-  async function getreviewBroadcast() {
+  async function readReviews() {
     const data = dataOf(await InitialRequest(api.GETRECIEWBROADCAST, {}, { open: 'flag', list: [{ content: 'text' }] }))
     if (data) reviews.value = (data.open && data.list) || []
     else reviews.value ??= []
@@ -35,7 +35,7 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
     packages.value = data ?? packages.value ?? []
   }
 
-  async function getAdvertise() {
+  async function readAdverts() {
     const { message_type, versions } = $user
     const query = { type: 20, client_type: message_type, app_version: versions, ...regTime?.() }
     const data = dataOf(await InitialRequest(api.listAdverts, query, [Advert]))
@@ -47,7 +47,7 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
     packages,
     adverts,
 
-    load: () => Promise.all([getreviewBroadcast(), kind === 'packages' ? getThemePackageList() : getAdvertise()]),
+    load: () => Promise.all([readReviews(), kind === 'packages' ? getThemePackageList() : readAdverts()]),
 
     /** They will not come this time: their places close. */
     giveUp() {
@@ -62,7 +62,7 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
     },
 
     /** Somebody has the package before their eyes. */
-    addchangePackage(index: number) {
+    countPackageView(index: number) {
       const id = packages.value?.[index]?.id
       if (id) InitialRequest(api.countPackageView, { id })
     },

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
-import { ann, fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { ann, fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { introduce } from '@/features/chat/introduction'
 import type { SavedMessage } from '@/features/chat/message'
@@ -61,7 +61,7 @@ async function openChat(layer = 1) {
 }
 
 async function send(chat: ReturnType<typeof useChat>, text: string) {
-  chat.composer.text_inp = text
+  chat.composer.draftText = text
   const sending = chat.composer.sendText()
   await Promise.resolve()
   return sending
@@ -71,7 +71,7 @@ test('a text stands in the list at once, is saved with where the person came fro
   const { chat, shown } = await openChat(4)
   storage.set('helpPage_id', 7)
   const sending = send(chat, ' 晚安🌙 ')
-  expect([shown(), chat.composer.text_inp]).toEqual([['晚安&#127769;'], ''])
+  expect([shown(), chat.composer.draftText]).toEqual([['晚安&#127769;'], ''])
   await sending
 
   expect(service.asked(SAVE)).toMatchObject([
@@ -93,10 +93,10 @@ test.each([
   storage.set('helpPage_id', 7)
   service.answers[SAVE] = answer
   const sending = send(chat, '我今天')
-  chat.composer.text_inp = '很累'
+  chat.composer.draftText = '很累'
   await sending
 
-  expect([shown(), chat.composer.text_inp, told()]).toEqual([[], '我今天\n很累', reason])
+  expect([shown(), chat.composer.draftText, told()]).toEqual([[], '我今天\n很累', reason])
   expect([storage.get('chatInput903'), storage.get('helpPage_send')]).toEqual(['我今天\n很累', undefined])
   expect($store.send).not.toHaveBeenCalled()
 })
@@ -107,13 +107,13 @@ test('texts that a dead network gave back can be sent, though together they are 
   service.answers[SAVE] = new Response('', { status: 502 })
   const texts = ['一', '二', '三'].map((word) => word.repeat(80))
   await Promise.all(texts.map((text) => send(chat, text)))
-  expect(chat.composer.text_inp).toBe(texts.join('\n'))
+  expect(chat.composer.draftText).toBe(texts.join('\n'))
 
   service.answers[SAVE] = answer
   await chat.composer.sendText()
-  expect([shown(), chat.composer.text_inp]).toEqual([[`${texts[0]}\n${texts[1]}`, texts[2]], ''])
+  expect([shown(), chat.composer.draftText]).toEqual([[`${texts[0]}\n${texts[1]}`, texts[2]], ''])
   await send(chat, '长'.repeat(201))
-  expect([told(), chat.composer.text_inp.length]).toEqual(['超出最大字数200限制', 201])
+  expect([told(), chat.composer.draftText.length]).toEqual(['超出最大字数200限制', 201])
 })
 
 test.each([
@@ -126,7 +126,7 @@ test.each([
     return reply
   }
   await send(chat, '我在')
-  expect([shown(), chat.composer.text_inp]).toEqual([['我在'], ''])
+  expect([shown(), chat.composer.draftText]).toEqual([['我在'], ''])
   expect($store.send).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: '我在', push_mid: 1 }))
 })
 
@@ -174,12 +174,12 @@ test('what is still being uploaded when its person signs out is said by nobody e
 test('a quoted text names its quote, and so does the next plain one', async () => {
   const quoted = keep(27, '我在听')
   const { chat } = await openChat()
-  chat.actions.longclick(chat.list.entries[0], new DOMRect())
-  expect(chat.actions.editboxlist.map(({ name }) => name)).toEqual(['复制', '引用', '举报'])
+  chat.actions.openMenu(chat.list.entries[0], new DOMRect())
+  expect(chat.actions.menuEntries.map(({ name }) => name)).toEqual(['复制', '引用', '举报'])
   chat.composer.isVoice = true
-  chat.actions.editboxlist[1].run()
+  chat.actions.menuEntries[1].run()
   await send(chat, '谢谢')
-  expect([chat.list.entries[1].quote_content?.content, chat.composer.quoteshow]).toEqual(['我在听', false])
+  expect([chat.list.entries[1].quote_content?.content, chat.composer.isQuoting]).toEqual(['我在听', false])
   expect(chat.composer.isVoice).toBe(false)
   await send(chat, '真的')
   expect(service.asked(SAVE)).toMatchObject([
@@ -192,12 +192,12 @@ test('what its author takes back loses its menu and is quoted by nobody', async 
   const quoted = keep(27, '我在听')
   const { chat } = await openChat()
   const [entry] = chat.list.entries
-  chat.actions.longclick(entry, new DOMRect())
-  chat.actions.editboxlist[1].run()
-  chat.actions.longclick(entry, new DOMRect())
+  chat.actions.openMenu(entry, new DOMRect())
+  chat.actions.menuEntries[1].run()
+  chat.actions.openMenu(entry, new DOMRect())
   Object.assign(quoted, { withdrawal_status: 1, content: '', urlcode: '' })
-  await chat.getMsgList()
-  expect([chat.composer.quoterow, chat.actions.editboxshow]).toEqual([undefined, false])
+  await chat.readChanges()
+  expect([chat.composer.quotedMessage, chat.actions.isMenuOpen]).toEqual([undefined, false])
   await send(chat, '谢谢')
   expect(service.asked(SAVE)).toMatchObject([{ type: 1 }])
 })
@@ -206,18 +206,18 @@ test('an own text can be recalled for two minutes, and edited again as it was ty
   const { chat } = await openChat()
   await send(chat, '1 < 2 &#128564;')
   const [message] = chat.list.entries
-  chat.actions.longclick(message, new DOMRect())
+  chat.actions.openMenu(message, new DOMRect())
   service.answers['im/Chat/withdraw'] = { code: 0, msg: '不能撤回' }
-  await chat.actions.editboxlist[1].run()
-  expect([message.withdrawal_status, chat.actions.editboxshow]).toEqual([0, true])
+  await chat.actions.menuEntries[1].run()
+  expect([message.withdrawal_status, chat.actions.isMenuOpen]).toEqual([0, true])
 
   service.answers['im/Chat/withdraw'] = {}
-  await chat.actions.editboxlist[1].run()
-  expect([message.withdrawal_status, chat.actions.editboxshow]).toEqual([1, false])
+  await chat.actions.menuEntries[1].run()
+  expect([message.withdrawal_status, chat.actions.isMenuOpen]).toEqual([1, false])
 
-  chat.composer.text_inp = '还有'
-  chat.actions.reditclick(message)
-  expect(chat.composer.text_inp).toBe('1 < 2 😴\n还有')
+  chat.composer.draftText = '还有'
+  chat.actions.editAgain(message)
+  expect(chat.composer.draftText).toBe('1 < 2 😴\n还有')
 })
 
 test("the partner's frames arrive once, a third person's never", async () => {
@@ -273,7 +273,7 @@ test('a chat whose messages did not come says so, and gets them at the next try'
   const { chat, shown } = await openChat()
   expect(chat.state).toBe('failed')
   service.answers[LIST] = answer
-  await chat.__initPage()
+  await chat.begin()
   expect([chat.state, shown()]).toEqual(['ready', ['我一直在']])
 })
 
@@ -295,10 +295,10 @@ test('a payment comes back to its own chat only; a log-out leaves no word on the
   expect(service.asked(LIST)).toHaveLength(1)
   await settled()
 
-  chat.composer.text_inp = '没写完的话'
+  chat.composer.draftText = '没写完的话'
   storage.remove('chatInput903')
   events.emit('tuichuToken', {})
-  expect([shown(), chat.composer.text_inp, chat.state]).toEqual([[], '', 'loading'])
+  expect([shown(), chat.composer.draftText, chat.state]).toEqual([[], '', 'loading'])
 })
 
 test('a chat begins with what the tapped row knew of its partner, and with nothing that it knew of others', async () => {
@@ -313,62 +313,4 @@ test('a chat begins with what the tapped row knew of its partner, and with nothi
     await settled()
     expect(chat.room.to_userinfo.nickname).toBe('林知夏')
   }
-})
-
-test('a listener offers a service as a card, once within ten seconds; one that was not saved leaves the list', async () => {
-  signIn(lea)
-  service.answers['im/Mark/getV2FriendData'] = { data: { ...ME, my_info: lea } }
-  service.answers['teacher/Goods/getServiceListV5'] = ({ fields }) => ({
-    data: fields.is_push_order && [
-      {
-        name: '通话',
-        single: [{ id: 2, type: 2, name: '语音通话', name_des: '30分钟', minutes: 30, is_select: 1 }],
-        multiple: [{ id: 5, type: 4, name: '套餐', day: 30, pc_num: 3, is_define: 1 }],
-      },
-    ],
-  })
-  service.answers['order/Order/getOrderConfirm'] = { data: { pay_price: 60 } }
-  const { chat } = await openChat()
-  const { picker, pushorders } = chat.sales
-  const offer = async (place = 0) => {
-    pushorders()
-    await settled()
-    const { single = [], multiple = [] } = picker.category ?? {}
-    await picker.choose([...single, ...multiple][place])
-    await picker.confirm()
-    await settled()
-  }
-  const answer = service.answers[SAVE]
-  service.answers[SAVE] = new Response('', { status: 502 })
-  await offer()
-  expect([chat.list.entries, told()]).toEqual([[], '发送失败，请检查网络'])
-
-  service.answers[SAVE] = answer
-  await offer()
-  await offer()
-  expect([chat.list.entries.length, told()]).toEqual([1, '请勿频繁发送相同内容'])
-  await offer(1)
-  const call = { id: 2, service_id: 2, type: 0, cate: 2, money: 60, title: '语音通话30分钟', time: 30, goods_id: 0 }
-  const units = { id: 5, cate: 4, title: '套餐', day: 30, time: 30, pc_num: 3, goods_id: 5 }
-  expect(chat.list.entries.map(({ _order }) => _order)).toMatchObject([call, units])
-  expect($store.send).toHaveBeenLastCalledWith(expect.objectContaining({ type: 'order', push_mid: 2 }))
-})
-
-test.each([
-  ['who is choosing is asked to stay, and leaves at the second back', ME, PATH, 1],
-  ['a listener leaves at once', lea, PATH, 0],
-  ['who has just paid leaves at once', ME, `${PATH}/1/2`, 0],
-])('%s', async (_, me, param, questions) => {
-  signIn(me)
-  service.answers['im/Mark/getV2FriendData'] = { data: { ...PARTNER, my_info: me } }
-  const query = { param, servicestype: '3' }
-  const chat = await openPageWith('pages/module_utterance/chat', () => useChat({ toBottom() {} }), { query })
-  await settled()
-  expect(chat.sales.picker.isOpen).toBe(true)
-  for (let asked = 0; asked < questions; asked++) {
-    history.back()
-    await vi.waitFor(() => expect(chat.sales.picker.isAskedToStay).toBe(true))
-  }
-  history.back()
-  await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
 })

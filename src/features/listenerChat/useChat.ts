@@ -22,16 +22,16 @@ const MESSAGES_TAB = 'pages/recommended/recommended'
 export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   const page = usePage()
   const scope = usePageScope()
-  const { room, enter, loadPartner, getUserChatStat, getOrderData, getOrderInfo, getYdy } = useConversation()
+  const { room, enter, loadPartner, readRecord, readOrders, readFigures, readPhrases } = useConversation()
   const state = ref<'loading' | 'ready' | 'failed' | 'offline'>('loading')
   /** The own account does not follow the service's official account. */
-  const show_gzhtop = ref(false)
+  const asksToFollow = ref(false)
 
-  const messages = useMessages(room, { toBottom, isSeen: () => page.visible.value, getUserChatStat, getOrderData })
-  const { list, gapBefore, getMsgList, readNews } = messages
+  const messages = useMessages(room, { toBottom, isSeen: () => page.visible.value, readRecord, readOrders })
+  const { list, gapBefore, readChanges, readNews } = messages
   const composer = useComposer(room, { list, toBottom, readNews, origin, onSaved })
-  const actions = useMessageActions(room, { list, composer, getMsgList })
-  const sales = useSales(room, { sendOrder: composer.sendOrder, getOrderInfo })
+  const actions = useMessageActions(room, { list, composer, readChanges })
+  const sales = useSales(room, { sendOrder: composer.sendOrder, readFigures })
 
   let segments: string[] = []
   let opening: Promise<void> | undefined
@@ -45,7 +45,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   onLoad(({ param = '' }) => {
     segments = readPath(param)
     beneath = pages.stack.at(-2)?.id
-    if ($user.token) __initPage()
+    if ($user.token) begin()
   })
 
   onShow(() => {
@@ -95,12 +95,11 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
 
   // Whoever signs in next may be somebody else. Who ends a session offers the log-in.
   scope.listen('tuichuToken', () => {
-    sales.picker.close()
     enterRoom('')
     isSignInOffered = true
   })
   scope.listen('UserChat', (frame) => {
-    if (page.isTop()) messages.screenMsg(frame)
+    if (page.isTop()) messages.handleFrame(frame)
   })
   for (const event of ['initChat', 'initChatyhq', 'module_utterance_chat_refresh'] as const) {
     scope.listen(event, () => {
@@ -120,13 +119,13 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     () => $store.client_id,
     () => {
       if (!page.visible.value || !$user.token) return
-      if (state.value === 'ready') getMsgList()
-      else __initPage()
+      if (state.value === 'ready') readChanges()
+      else begin()
     },
   )
 
   /** Opens the conversation that the page's path names. Who asks meanwhile waits for the same opening. */
-  function __initPage() {
+  function begin() {
     opening ??= open().finally(() => {
       opening = undefined
     })
@@ -137,7 +136,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   async function reopen(path: string[]) {
     if (opening) await opening
     segments = path
-    await __initPage()
+    await begin()
   }
 
   async function open() {
@@ -145,7 +144,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     if (state.value !== 'ready' || mark_id !== room.mark_id) enterRoom(mark_id, [Number(ownId), Number(partnerId)])
     if (!mark_id) return fail()
     namePartner()
-    const isListed = getMsgList()
+    const isListed = readChanges()
     const hasPartner = await loadPartner()
     // Signed out meanwhile.
     if (room.mark_id !== mark_id) return
@@ -162,7 +161,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     servicestype = ''
     await isOpened
     // The service may have greeted somebody who comes for the first time.
-    if (!list.entries.length) await getMsgList()
+    if (!list.entries.length) await readChanges()
   }
 
   /** What is in sight already stays there. */
@@ -175,7 +174,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     state.value = 'loading'
     if (mark_id !== room.mark_id) {
       messages.clear()
-      Object.assign(composer, { quoterow: undefined, quoteshow: false })
+      Object.assign(composer, { quotedMessage: undefined, isQuoting: false })
     }
     enter(mark_id, people)
   }
@@ -190,12 +189,12 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
       mark_id,
       is_visitor: cameFrom(Layer.Visitors),
     })
-    await Promise.all([getOrderData(), getUserChatStat(), getYdy()])
+    await Promise.all([readOrders(), readRecord(), readPhrases()])
   }
 
   const refresh = together(async () => {
-    if (state.value !== 'ready' || opening) return __initPage()
-    await Promise.all([getInfo(), getMsgList()])
+    if (state.value !== 'ready' || opening) return begin()
+    await Promise.all([getInfo(), readChanges()])
   })
 
   /** From now on the socket's frames of this conversation reach the page, unless another chat lies over it. */
@@ -206,7 +205,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
 
   async function getFocus() {
     const reply = await api.POSTEXAMWXS({ id: $user.userinfo.id }, { subscribe: 'number' })
-    if (reply && reply.data?.subscribe === 0) show_gzhtop.value = true
+    if (reply && reply.data?.subscribe === 0) asksToFollow.value = true
   }
 
   /** A browser leaves the app to pay, and comes back to whichever chat is open. */
@@ -230,25 +229,25 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
 
   function onSaved(isSaved: boolean) {
     if (isSaved && storage.get('helpPage_id')) storage.set('helpPage_send', 1)
-    const isOrdered = Number(room.orderServer.text_time) > 0
-    if (room.userinfo.reduce_chat && !isOrdered) getUserChatStat()
+    const isOrdered = Number(room.textOrder.endsAt) > 0
+    if (room.userinfo.reduce_chat && !isOrdered) readRecord()
   }
 
-  const openchatHistory = () => pages.push('pages/module_utterance/chatHistory', { param: segments.join('/') })
+  const openHistory = () => pages.push('pages/module_utterance/chatHistory', { param: segments.join('/') })
 
   return reactive({
     room,
     state,
-    show_gzhtop,
+    asksToFollow,
     list,
     gapBefore,
     composer,
     actions,
     sales,
     leave,
-    __initPage,
-    getMsgList,
-    openchatHistory,
+    begin,
+    readChanges,
+    openHistory,
   })
 }
 

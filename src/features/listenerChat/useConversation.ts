@@ -51,17 +51,17 @@ export function useConversation() {
     to_userinfo: { id: 0, nickname: '', headimg: '', identity_id: 0 } as ChatPartner,
     chatMarkData: {} as Shaped<typeof MarkData>,
     /** What the partner's service is doing now. */
-    zx_msg: '',
+    partnerStatus: '',
     /** Guide phrases, for people who don't know how to begin. */
-    list_yd: [] as Shaped<typeof Phrase>[],
-    is_list_yd: true,
-    orderServer: { text_time: '', tctext: {} as { status?: number; msg?: string } },
+    phrases: [] as Shaped<typeof Phrase>[],
+    showsPhrases: true,
+    textOrder: { endsAt: '', package: {} as { status?: number; msg?: string } },
     /** 1 while a text order can be paused, 0 while it cannot; unknown before the first answer. */
-    showpause: undefined as 0 | 1 | undefined,
-    pausetext: '',
+    canPause: undefined as 0 | 1 | undefined,
+    pauseNote: '',
     isVideoOrder: false,
     /** What speaks for the partner as a listener. */
-    aOrder: {} as Shaped<typeof Figures>,
+    figures: {} as Shaped<typeof Figures>,
   })
   const room = reactive(createRoom())
 
@@ -83,39 +83,39 @@ export function useConversation() {
     return true
   }
 
-  async function getUserChatStat() {
+  async function readRecord() {
     const reply = await api.POSTGETMARKDATA({ fid: room.to_userinfo.id, mark_id: room.mark_id }, MarkData)
     if (!reply?.data) return
     const { button, status_v2 = -1, note, sock_online } = reply.data
     room.chatMarkData = reply.data
-    room.zx_msg = STATUS_TEXTS[status_v2] ?? ''
+    room.partnerStatus = STATUS_TEXTS[status_v2] ?? ''
     Object.assign(room.to_userinfo, { note, sock_online })
-    if (button && !button.guide_button && !button.reward_button && !button.words_button) room.is_list_yd = false
+    if (button && !button.guide_button && !button.reward_button && !button.words_button) room.showsPhrases = false
   }
 
-  async function getOrderData() {
+  async function readOrders() {
     const reply = await api.POSTCHATGETORDERDATA({ mark_id: room.mark_id }, MarkOrder)
     if (!reply?.data) return
     const { text_order, package_text_order, text_pause_order, video } = reply.data
-    room.orderServer = { text_time: text_order?.msg || '', tctext: package_text_order ?? {} }
-    room.showpause = text_pause_order?.pause_button ? 1 : 0
-    room.pausetext = text_pause_order?.pause_status_msg ?? ''
+    room.textOrder = { endsAt: text_order?.msg || '', package: package_text_order ?? {} }
+    room.canPause = text_pause_order?.pause_button ? 1 : 0
+    room.pauseNote = text_pause_order?.pause_status_msg ?? ''
     room.isVideoOrder = video?.status ?? false
   }
 
-  async function getOrderInfo() {
+  async function readFigures() {
     if (!room.to_userinfo.identity_id) return
     const reply = await api.POSTCHATORDERINFO({ fid: room.to_userinfo.id, mark_id: room.mark_id }, Figures)
-    if (reply?.data) room.aOrder = reply.data
+    if (reply?.data) room.figures = reply.data
   }
 
-  async function getYdy() {
+  async function readPhrases() {
     if (room.userinfo.identity_id > 0) return
     const reply = await api.POSTGUIDELANGUAGELIST({ uid: room.to_userinfo.id }, [Phrase])
-    if (reply?.data?.length) room.list_yd = reply.data
+    if (reply?.data?.length) room.phrases = reply.data
   }
 
-  return { room, enter, loadPartner, getUserChatStat, getOrderData, getOrderInfo, getYdy }
+  return { room, enter, loadPartner, readRecord, readOrders, readFigures, readPhrases }
 }
 
 export type ChatRoom = ReturnType<typeof useConversation>['room']

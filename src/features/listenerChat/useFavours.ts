@@ -5,27 +5,27 @@ import { showModal, showToast } from '@/platform/messages'
 import type { ChatRoom } from './useConversation'
 
 /** Small services around the talk itself. What fails changes nothing. */
-export function useFavours(room: ChatRoom, getMsgList: () => Promise<void>) {
-  async function busyReminds() {
+export function useFavours(room: ChatRoom, readChanges: () => Promise<void>) {
+  async function remindWhenFree() {
     if (!hasSucceeded(await api.GETFREEREMINDER({ mark_id: room.mark_id }))) return
     showToast('已设置空闲提醒', { icon: 'success' })
   }
 
-  async function noOnlineReminds() {
+  async function remindWhenOnline() {
     if (!hasSucceeded(await api.GETREMINDERONLINE({ mark_id: room.mark_id }))) return
     showToast('设置成功,已通知倾听师尽快上线,上线后将会提醒您')
   }
 
-  const [receiveCoupons] = useOneAtATime(async (id: number) => {
+  const [takeCoupon] = useOneAtATime(async (id: number) => {
     if (!hasSucceeded(await api.POSTCOUPONGIVERECEIVE({ id }))) return
     showToast('领取成功', { icon: 'success' })
-    await getMsgList()
+    await readChanges()
   })
 
   /** Invites a user to bring a friend; the service adds the card. */
-  const [laxinSend] = useOneAtATime(async () => {
+  const [inviteFriend] = useOneAtATime(async () => {
     if (!hasSucceeded(await api.POSTREMINDNEWUSER({ mark_id: room.mark_id, fid: room.to_userinfo.id }))) return
-    await getMsgList()
+    await readChanges()
   })
 
   async function giveMessages() {
@@ -36,13 +36,13 @@ export function useFavours(room: ChatRoom, getMsgList: () => Promise<void>) {
   }
 
   /** Holds the text order that runs (1), or goes on with it (2). */
-  const [pauseorder] = useOneAtATime(async (op: 1 | 2) => {
+  const [pauseOrder] = useOneAtATime(async (op: 1 | 2) => {
     const reply = await api.POSTPAUSEORDER({ op, mark_id: room.mark_id }, { showpause: 'flag' })
     if (!hasSucceeded(reply)) return
-    room.showpause = reply.data.showpause ? 1 : 0
+    room.canPause = reply.data.showpause ? 1 : 0
     showToast(op === 1 ? '文字订单暂停成功' : '文字订单恢复成功', { icon: 'success' })
-    await getMsgList()
+    await readChanges()
   })
 
-  return { busyReminds, noOnlineReminds, receiveCoupons, laxinSend, giveMessages, pauseorder }
+  return { remindWhenFree, remindWhenOnline, takeCoupon, inviteFriend, giveMessages, pauseOrder }
 }

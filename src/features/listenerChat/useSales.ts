@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { ChatCoupon, ChatMessage, OrderCard } from '@/features/chat/message'
 import type { useComposer } from '@/features/chat/useComposer'
-import type { ServiceItem } from '@/features/services/catalogue'
+import type { Service } from '@/features/services/catalogue'
 import { useServicePicker } from '@/features/services/useServicePicker'
 import { showToast } from '@/platform/messages'
 import type { ChatRoom } from './useConversation'
@@ -10,15 +10,15 @@ import type { ChatRoom } from './useConversation'
 const VIDEO = 11
 
 interface Hands extends Pick<ReturnType<typeof useComposer>, 'sendOrder'> {
-  getOrderInfo(): unknown
+  readFigures(): unknown
 }
 
 /** What leads from a chat to the partner's services, and onto order cards. */
-export function useSales(room: ChatRoom, { sendOrder, getOrderInfo }: Hands) {
-  const picker = useServicePicker(room, { pushOrder: (item, price) => sendOrder(toCard(item, price)) })
+export function useSales(room: ChatRoom, { sendOrder, readFigures }: Hands) {
+  const picker = useServicePicker(room, { pushOrder: (service, price) => sendOrder(toCard(service, price)) })
   watch(
     () => picker.isOpen,
-    (isOpen) => isOpen && getOrderInfo(),
+    (isOpen) => isOpen && readFigures(),
   )
 
   function handleOrderPay({ mid, _order }: ChatMessage) {
@@ -28,18 +28,18 @@ export function useSales(room: ChatRoom, { sendOrder, getOrderInfo }: Hands) {
 
   const applyCoupon = ({ services_type }: ChatCoupon) => picker.open({ servicestype: services_type?.[0] })
 
-  const pushorders = () => picker.open({ isPushing: true })
+  const offerOrder = () => picker.open({ isPushing: true })
 
   function callVideos() {
     if (room.chatMarkData.button?.is_support_video) picker.open({ servicestype: VIDEO })
     else showToast('老师暂未开通该服务')
   }
 
-  return { picker, handleOrderPay, applyCoupon, pushorders, callVideos }
+  return { picker, handleOrderPay, applyCoupon, offerOrder, callVideos }
 }
 
 /** What the partner's app needs to show and to order it. */
-function toCard({ id, type = 0, name, name_des, day, minutes, pc_num }: ServiceItem, pay_price: number): OrderCard {
+function toCard({ id, type = 0, name, name_des, day, minutes, pc_num }: Service, pay_price: number): OrderCard {
   const card = {
     id,
     service_id: id,

@@ -24,7 +24,7 @@ test('closed on one post it stays closed on the next; on a tab only for the life
   ] as const) {
     const float = await open(type)
     expect(float.isShow.value).toBe(true)
-    float.closeMatchingFloat()
+    float.close()
     expect(float.isShow.value).toBe(false)
     expect((await open(type)).isShow.value).toBe(isBack)
   }
@@ -37,7 +37,7 @@ test('is small for as long as one reads further down', async () => {
   }))
   const sizes = [0, 400, 900, 300, 0].map((top) => {
     page.call('scroll', top)
-    return float.isScrol.value
+    return float.isSmall.value
   })
   expect(sizes).toEqual([false, true, true, true, false])
 })

@@ -19,7 +19,7 @@ const closedKeys = {
 /** When the way into quick matching floats over a page, and when it makes itself small. */
 export function useMatchingFloat(type: FloatPlace) {
   const isClosed = ref(false)
-  const isScrol = ref(false)
+  const isSmall = ref(false)
   const key = type in closedKeys ? closedKeys[type as keyof typeof closedKeys] : undefined
 
   if (key) {
@@ -29,13 +29,13 @@ export function useMatchingFloat(type: FloatPlace) {
   }
 
   onScroll((top) => {
-    isScrol.value = top > TOP_PX
+    isSmall.value = top > TOP_PX
   })
 
   return {
     isShow: computed(() => $store[type] && !isClosed.value && !$user.isListener),
-    isScrol,
-    closeMatchingFloat() {
+    isSmall,
+    close() {
       isClosed.value = true
       if (key) storage.set(key, 1)
     },

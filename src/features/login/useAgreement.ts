@@ -3,19 +3,19 @@ import { showToast } from '@/platform/messages'
 
 /** The tick beneath the terms. Nobody goes on without it. */
 export function useAgreement() {
-  const isXY = ref(false)
+  const hasAgreed = ref(false)
   /** Somebody wanted to. */
   const isMissing = ref(false)
   const forget = () => {
     isMissing.value = false
   }
-  watch(isXY, forget, { flush: 'sync' })
+  watch(hasAgreed, forget, { flush: 'sync' })
 
-  function isAgreed() {
-    isMissing.value = !isXY.value
+  function checkAgreement() {
+    isMissing.value = !hasAgreed.value
     if (isMissing.value) showToast('请先勾选同意《用户协议》与《隐私协议》')
-    return isXY.value
+    return hasAgreed.value
   }
 
-  return { isXY, isMissing, isAgreed }
+  return { hasAgreed, isMissing, checkAgreement }
 }

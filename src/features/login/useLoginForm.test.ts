@@ -38,7 +38,7 @@ test('a code lets in: the session is there before the new connection, and the pa
 
 test('a password is sent as it was typed, without the invite code', async () => {
   const { page, asked } = await open()
-  page.changePageType('password')
+  page.changeMode('password')
   await page.form.submit()
   const [sent] = asked(PASSWORD)
   expect(sent).toMatchObject({ phone: '13800000015', password: ' moon 7' })
@@ -51,7 +51,7 @@ test.each([
   ['password', { password: '' }, '请输入密码'],
 ] as const)('in the mode %s %j is not sent', async (mode, typed, complaint) => {
   const { page, asked } = await open()
-  page.changePageType(mode)
+  page.changeMode(mode)
   Object.assign(page.form.fields, typed)
   await page.form.submit()
   expect([told(), page.form.wrong]).toEqual([complaint, Object.keys(typed)[0]])

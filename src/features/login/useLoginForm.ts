@@ -19,19 +19,19 @@ type Mode = 'phone' | 'password'
 export function useLoginForm(mayEnter: () => boolean) {
   const { title } = usePage()
   const { completeLogin, finish } = useLogin()
-  const page = ref<Mode>('phone')
+  const mode = ref<Mode>('phone')
 
   const form = useForm({
     fields: { phone: '', code: '', password: '', invite_code: '' },
     checks: ({ phone, code, password }) => [
       [isMobileNumber(phone) || isNumberInSequence(phone), 'phone', '手机号格式错误'],
-      [page.value !== 'phone' || code, 'code', '请输入短信验证码'],
-      [page.value !== 'password' || password, 'password', '请输入密码'],
+      [mode.value !== 'phone' || code, 'code', '请输入短信验证码'],
+      [mode.value !== 'password' || password, 'password', '请输入密码'],
     ],
     mayGo: mayEnter,
     async send({ phone, code, invite_code }): Promise<Answer<Login>> {
       const client = await describeClient()
-      if (page.value === 'phone') return api.POSTLOGINPHONE({ phone, code, invite_code, ...client }, Login)
+      if (mode.value === 'phone') return api.POSTLOGINPHONE({ phone, code, invite_code, ...client }, Login)
       // It goes as it was typed, blanks included.
       const { password } = form.fields
       return api.POSTPCLOGIN({ phone, password, ...client }, Login)
@@ -42,7 +42,7 @@ export function useLoginForm(mayEnter: () => boolean) {
   const sms = useSmsCode({ type: 'login', phone: () => form.fields.phone, takesAnyNumber: true })
 
   onLoad(() => {
-    changePageType('phone')
+    changeMode('phone')
     $user.stopPlay()
   })
   usePageScope().listen('joinedSession', () => finish(backUrl))
@@ -50,12 +50,12 @@ export function useLoginForm(mayEnter: () => boolean) {
     form.fields.invite_code = storage.get('sharecode') ?? ''
   })
 
-  function changePageType(mode: Mode) {
-    page.value = mode
-    title.value = mode === 'phone' ? '手机号登录' : '账号密码登录'
+  function changeMode(next: Mode) {
+    mode.value = next
+    title.value = next === 'phone' ? '手机号登录' : '账号密码登录'
   }
 
-  return { page, form, sms, changePageType }
+  return { mode, form, sms, changeMode }
 }
 
 /** The service's own numbers for trying things out: 1021234, and behind it 1 to 1100. */

@@ -16,25 +16,25 @@ interface CloudAnswer {
 }
 
 /** The carrier knows the phone's own number: one tap on its screen and the person is in. */
-export function useOneTap(isuniverifylogin: Ref<boolean>) {
+export function useOneTap(isOneTapOpen: Ref<boolean>) {
   const page = usePage()
   const { completeLogin } = useLogin()
-  const isOneClickLogin = ref(false)
+  const hasOneTap = ref(false)
 
   onLoad(async () => {
-    if (await preLogin()) univerifylogin()
+    if (await preLogin()) openOneTap()
   })
 
   async function preLogin() {
-    isOneClickLogin.value = await oneTap.isAvailable()
-    return isOneClickLogin.value
+    hasOneTap.value = await oneTap.isAvailable()
+    return hasOneTap.value
   }
 
-  async function univerifylogin() {
+  async function openOneTap() {
     await preLogin()
     // The carrier may take its time. Its screen must not lie over another page.
     if (!page.isTop()) return
-    isuniverifylogin.value = true
+    isOneTapOpen.value = true
     const isDone = await oneTap.open({
       hasOtherWays: !$user.is_ios,
       terms: [
@@ -43,7 +43,7 @@ export function useOneTap(isuniverifylogin: Ref<boolean>) {
       ],
       onConfirm: enter,
     })
-    if (!isDone) isuniverifylogin.value = false
+    if (!isDone) isOneTapOpen.value = false
   }
 
   async function enter(authorisation: Authorisation) {
@@ -62,7 +62,7 @@ export function useOneTap(isuniverifylogin: Ref<boolean>) {
     oneTap.close()
   }
 
-  return { isOneClickLogin, univerifylogin }
+  return { hasOneTap, openOneTap }
 }
 
 async function askCloud(authorisation: Authorisation) {

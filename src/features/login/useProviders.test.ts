@@ -12,7 +12,7 @@ test('an account with a phone is in; one without waits for it and has no session
   vi.spyOn(login, 'wechat').mockResolvedValue('granted')
   const user = { ...ann, pay_openid: 'wallet' }
   const { page, asked, answers } = await open({ 'user/UserAuth/wechatAppV2': { data: { token: 'new', user } } })
-  page.Wxapplogin('weixin')
+  page.enterWith('weixin')
   await wait()
   expect(asked('user/UserAuth/wechatAppV2')).toMatchObject([{ code: 'granted', client_type: 3, invite_code: '' }])
   expect([$user.token, storage.get('pay_openid'), told()]).toEqual(['new', 'wallet', '登录成功'])
@@ -21,7 +21,7 @@ test('an account with a phone is in; one without waits for it and has no session
 
   $user.setUserInfoStorage(false)
   answers['user/UserAuth/wechatAppV2'] = { data: { token: 'new', user: { ...user, is_phone: 0 } } }
-  page.Wxapplogin('weixin')
+  page.enterWith('weixin')
   await wait()
   expect([$user.token, storage.get('token_temporary')]).toEqual(['', 'new'])
   expect(paths()).toEqual(['pages/module_my/set_phone'])
@@ -32,10 +32,10 @@ test('Apple hears nothing of the phone, and a person who cancels changes nothing
   vi.spyOn(login, 'qq').mockResolvedValue(undefined)
   const { page, asked, sent } = await open({ 'user/UserAuth/appleIdLogin': { code: 405, msg: '账号已被封禁' } })
   const before = sent.length
-  await page.Wxapplogin('qq')
+  await page.enterWith('qq')
   expect([sent.length, told()]).toEqual([before, undefined])
 
-  await page.appleOauth()
+  await page.enterWithApple()
   const fields = { authorizationCode: 'a', identityToken: 'b', user: 'c' }
   const install = { invite_code: '', source_channel: 0, package_name: 'app.velqa' }
   expect(asked('user/UserAuth/appleIdLogin')).toEqual([{ ...fields, ...install }])

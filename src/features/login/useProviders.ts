@@ -13,12 +13,12 @@ import { readLogin, useLogin } from './useLogin'
 /** Logging in with an account of WeChat, QQ or Apple that this phone knows. */
 export function useProviders(mayEnter: () => boolean) {
   const { completeProviderLogin } = useLogin()
-  const isShowWeixin = ref(false)
-  const isShowQq = ref(false)
+  const hasWechat = ref(false)
+  const hasQq = ref(false)
 
   onLoad(async () => {
-    isShowWeixin.value = await login.isAvailable('wechat')
-    isShowQq.value = await login.isAvailable('qq')
+    hasWechat.value = await login.isAvailable('wechat')
+    hasQq.value = await login.isAvailable('qq')
   })
 
   /** A person who cancels, or a provider that fails, leaves the page as it was. */
@@ -52,10 +52,10 @@ export function useProviders(mayEnter: () => boolean) {
   }
 
   return {
-    isShowWeixin,
-    isShowQq,
-    Wxapplogin: (provider: 'weixin' | 'qq') => enter(ways[provider]),
-    appleOauth: () => enter(ways.apple),
+    hasWechat,
+    hasQq,
+    enterWith: (provider: 'weixin' | 'qq') => enter(ways[provider]),
+    enterWithApple: () => enter(ways.apple),
   }
 }
 

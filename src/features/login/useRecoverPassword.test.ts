@@ -12,7 +12,7 @@ async function open(answers = {}) {
     password: 'moon-7',
     confirm_password: 'moon-7',
   })
-  made.page.isXY.value = true
+  made.page.hasAgreed.value = true
   return made
 }
 
@@ -45,7 +45,7 @@ test.each([
 
 test('without the tick nothing is sent', async () => {
   const { page, asked } = await open()
-  page.isXY.value = false
+  page.hasAgreed.value = false
   await page.form.submit()
   expect([page.isMissing.value, asked(RECOVER).length]).toEqual([true, 0])
 })

@@ -10,7 +10,7 @@ import { useSmsCode } from './useSmsCode'
 /** A new password for somebody who cannot log in: the phone proves who they are. */
 export function useRecoverPassword() {
   const leaveLater = useLeaveLater()
-  const { isXY, isMissing, isAgreed } = useAgreement()
+  const { hasAgreed, isMissing, checkAgreement } = useAgreement()
 
   const form = useForm({
     fields: { phone: '', code: '', password: '', confirm_password: '' },
@@ -22,7 +22,7 @@ export function useRecoverPassword() {
       [confirm_password, 'confirm_password', '请输入确认密码'],
       [password === confirm_password, 'confirm_password', '密码与确认密码不一致'],
     ],
-    mayGo: isAgreed,
+    mayGo: checkAgreement,
     send: api.POSTRETRIEVEPWD,
     onTaken({ msg }) {
       showToast(msg === 'success' ? '修改成功' : msg, { icon: 'success' })
@@ -32,5 +32,5 @@ export function useRecoverPassword() {
   })
   const sms = useSmsCode({ type: 'findpwd', phone: () => form.fields.phone })
 
-  return { form, sms, isXY, isMissing }
+  return { form, sms, hasAgreed, isMissing }
 }

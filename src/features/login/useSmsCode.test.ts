@@ -26,7 +26,7 @@ test('a code is sent once a minute, however often the button is tapped', async (
   expect(page.label.value).toBe('60 秒后重试')
   await vi.advanceTimersByTimeAsync(59_000)
   await page.getCode()
-  await page.successful({ request_id: 'late' })
+  await page.getCodeWith({ request_id: 'late' })
   expect([page.label.value, asked(CODE).length]).toEqual(['1 秒后重试', 1])
   await vi.advanceTimersByTimeAsync(1000)
   expect(page.label.value).toBe('获取验证码')
@@ -40,7 +40,7 @@ test('a clock that is set back does not make anybody wait longer', async () => {
   await vi.advanceTimersByTimeAsync(3000)
   vi.setSystemTime(Date.now() - 3_600_000)
   await vi.advanceTimersByTimeAsync(1000)
-  expect(page.codetime.value).toBe(56)
+  expect(page.secondsLeft.value).toBe(56)
 })
 
 test.each([
@@ -56,10 +56,10 @@ test.each([
 test('with the captcha on nothing is sent before it is passed', async () => {
   const { page, asked } = await open({}, { 'system/Sms/getConfig': { data: { captcha: true } } })
   await wait()
-  const showCap = vi.fn()
-  await page.getCode(showCap)
-  expect([showCap.mock.calls.length, asked(CODE).length]).toEqual([1, 0])
-  await page.successful({ request_id: 'ticket' })
+  const openCaptcha = vi.fn()
+  await page.getCode(openCaptcha)
+  expect([openCaptcha.mock.calls.length, asked(CODE).length]).toEqual([1, 0])
+  await page.getCodeWith({ request_id: 'ticket' })
   expect(asked(CODE)).toEqual([{ phone: '13800000015', type: 'binding', request_id: 'ticket' }])
 })
 
@@ -70,5 +70,5 @@ test.each([
 ])('after %j the button rests or not', async (reply, waitsOnlyWhenSent, seconds) => {
   const { page } = await open({ waitsOnlyWhenSent }, { [CODE]: reply })
   await page.getCode()
-  expect([told(), page.codetime.value]).toEqual([reply.msg, seconds])
+  expect([told(), page.secondsLeft.value]).toEqual([reply.msg, seconds])
 })

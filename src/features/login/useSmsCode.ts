@@ -22,21 +22,21 @@ interface Options {
 /** Asks for a code by SMS, behind the captcha when the service wants one, and then not again for a minute. */
 export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: Options) {
   /** Seconds until the next code can be asked for. */
-  const { secondsLeft: codetime, start: startWaiting } = useCountdown()
-  const show_captcha = ref(false)
+  const { secondsLeft, start: startWaiting } = useCountdown()
+  const needsCaptcha = ref(false)
 
   onShow(async () => {
     const reply = await api.POSTSMSGETCONFIG({}, { captcha: 'flag' })
-    if (reply?.data) show_captcha.value = Boolean(reply.data.captcha)
+    if (reply?.data) needsCaptcha.value = Boolean(reply.data.captcha)
   })
 
   /** Needs either what opens the captcha, or the ticket that a passed one gave: it pays for one code. */
-  const [ask, isSending] = useOneAtATime(async (showCap?: () => unknown, ticket?: { request_id: string }) => {
-    if (codetime.value > 0) return
+  const [ask, isSending] = useOneAtATime(async (openCaptcha?: () => unknown, ticket?: { request_id: string }) => {
+    if (secondsLeft.value > 0) return
     const number = phone()
     if (!number) return showToast('请输入手机号')
     if (!takesAnyNumber && !isMobileNumber(number)) return showToast('手机号格式错误')
-    if (show_captcha.value && !ticket) return showCap?.()
+    if (needsCaptcha.value && !ticket) return openCaptcha?.()
 
     const reply = await api.GETSENDPHONECODE({ phone: number, type, ...ticket })
     if (!reply) return tellFailure(reply)
@@ -46,11 +46,11 @@ export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: O
   })
 
   return {
-    codetime,
-    label: computed(() => (codetime.value ? `${codetime.value} 秒后重试` : '获取验证码')),
+    secondsLeft,
+    label: computed(() => (secondsLeft.value ? `${secondsLeft.value} 秒后重试` : '获取验证码')),
     isSending,
-    show_captcha,
-    getCode: (showCap?: () => unknown) => ask(showCap),
-    successful: ({ request_id = '' }: { request_id?: string }) => ask(undefined, { request_id }),
+    needsCaptcha,
+    getCode: (openCaptcha?: () => unknown) => ask(openCaptcha),
+    getCodeWith: ({ request_id = '' }: { request_id?: string }) => ask(undefined, { request_id }),
   }
 }

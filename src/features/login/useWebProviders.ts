@@ -9,13 +9,13 @@ const LONGEST_WAY_MS = 10_000
 
 /** In a browser a log-in with WeChat or QQ leaves for the provider's page, which comes back to one of `h5/`. */
 export function useWebProviders(mayEnter: () => boolean) {
-  async function Qqlogin() {
+  async function leaveForQq() {
     if (!mayEnter()) return
     const reply = await api.POSTQQCODER({ param: setOut() }, { url: 'text' })
     if (reply) await leaveFor(reply.data?.url)
   }
 
-  async function wxh5login() {
+  async function leaveForWechat() {
     if (!mayEnter()) return
     if (app.isDesktop && !app.insideWechat) return pages.push('pages/login/h5/scanlogin', { state: setOut() })
     const scope = app.insideWechat ? 'snsapi_base' : 'snsapi_userinfo'
@@ -26,7 +26,7 @@ export function useWebProviders(mayEnter: () => boolean) {
     if (reply) await leaveFor(reply.data?.url)
   }
 
-  return { Qqlogin, wxh5login }
+  return { leaveForQq, leaveForWechat }
 }
 
 /** Takes as long as the browser is on its way, so that the person sees it. */

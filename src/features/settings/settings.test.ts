@@ -34,14 +34,14 @@ async function openSettings(options?: Parameters<typeof useSettings>[0]) {
 
 test('settings are read by their place, the fourth only from a list of four', async () => {
   const all = await openSettings()
-  expect([all.newUsers, all.individuality, all.RejectFreeOrders].map(({ isOn }) => isOn)).toEqual([false, true, true])
+  expect([all.newUsers, all.personalised, all.refusesFreeCalls].map(({ isOn }) => isOn)).toEqual([false, true, true])
   service.answers['user/UserSetup/setupV2'] = { data: [...settings, settings[3]] }
-  expect((await openSettings()).RejectFreeOrders.isOn).toBe(false)
+  expect((await openSettings()).refusesFreeCalls.isOn).toBe(false)
 })
 
 test('the push page writes the fourth setting under its own type', async () => {
-  await (await openSettings()).RejectFreeOrders.change(false)
-  await (await openSettings({ takesLastType: true })).RejectFreeOrders.change(false)
+  await (await openSettings()).refusesFreeCalls.change(false)
+  await (await openSettings({ takesLastType: true })).refusesFreeCalls.change(false)
   expect(service.asked(SET)).toEqual([{ type: 8, state: 0 }])
 })
 

@@ -15,12 +15,12 @@ export function useBlacklist() {
     },
   })
 
-  async function delcancel(id: number) {
+  async function unblock(id: number) {
     const reply = await api.POSTADDBLACKLIST({ id })
     if (!hasSucceeded(reply)) return
     showToast(reply.msg)
     list.remove(id)
   }
 
-  return { list, delcancel }
+  return { list, unblock }
 }

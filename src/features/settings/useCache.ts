@@ -7,26 +7,26 @@ import { onShow } from '@/platform/pages/page'
 
 /** Copies of pictures on this phone. What the person has stored is none of them. */
 export function useCache() {
-  const fileSizeString = ref('0B')
-  let is_clearCache = false
+  const cacheSize = ref('0B')
+  let isClearing = false
 
-  async function getCacheSize() {
-    fileSizeString.value = describeSize(await imageCacheSize())
+  async function measure() {
+    cacheSize.value = describeSize(await imageCacheSize())
   }
-  onShow(getCacheSize)
+  onShow(measure)
 
   async function clearCache() {
-    if (is_clearCache) return showToast('正在清理', { icon: 'success' })
-    is_clearCache = true
+    if (isClearing) return showToast('正在清理', { icon: 'success' })
+    isClearing = true
     const mayClear = hasSucceeded(await api.GETSYSTEMCLEARCACHE())
-    is_clearCache = false
+    isClearing = false
     if (!mayClear) return
     await clearImageCache()
     showToast('缓存清理完成', { icon: 'success' })
-    await getCacheSize()
+    await measure()
   }
 
-  return { fileSizeString, clearCache }
+  return { cacheSize, clearCache }
 }
 
 export function describeSize(bytes: number) {

@@ -10,8 +10,8 @@ export function useSettings({ takesLastType = false } = {}) {
   const identity_id = ref<number>()
   const visits = useSetting(0)
   const newUsers = useSetting(1)
-  const individuality = useSetting(2)
-  const RejectFreeOrders = useSetting(5)
+  const personalised = useSetting(2)
+  const refusesFreeCalls = useSetting(5)
 
   const { state, load } = usePageLoad(readSettings, { needsLogin: true })
 
@@ -26,8 +26,8 @@ export function useSettings({ takesLastType = false } = {}) {
     const settings = kept.data
     visits.read(settings[0])
     newUsers.read(settings[1])
-    individuality.read(settings[2])
-    RejectFreeOrders.read(settings.length === 4 ? settings[3] : undefined, takesLastType)
+    personalised.read(settings[2])
+    refusesFreeCalls.read(settings.length === 4 ? settings[3] : undefined, takesLastType)
     return true
   }
 
@@ -38,7 +38,7 @@ export function useSettings({ takesLastType = false } = {}) {
     isListener: computed(() => Number(identity_id.value) > 0),
     visits,
     newUsers,
-    individuality,
-    RejectFreeOrders,
+    personalised,
+    refusesFreeCalls,
   }
 }

@@ -11,7 +11,7 @@ async function open() {
   const { asked } = fakeService({ 'index/AudioLink/getAudioDetail': { data } })
   const use = () => {
     const track = useTrack()
-    return { ...track, ...useAudio(track.node, track.endofplay) }
+    return { ...track, ...useAudio(track.sound, track.countEnd) }
   }
   const page = await openPageWith('pages/module_home/audiplay', use, { query: { id: 101 } })
   sound = FakeAudio.newest
@@ -21,13 +21,13 @@ async function open() {
 }
 
 test('a sound repeats and every play is counted, until the page closes', async () => {
-  const { counted, currentTimeStr, sliderValue } = await open()
+  const { counted, elapsed, duration } = await open()
   expect(counted()).toEqual(['101'])
   sound.moveTo(61.7)
-  expect([currentTimeStr.value, sliderValue.value]).toEqual(['01:01', '03:03'])
+  expect([elapsed.value, duration.value]).toEqual(['01:01', '03:03'])
 
   sound.dispatchEvent(new Event('ended'))
-  await vi.waitFor(() => expect([sound.currentTime, currentTimeStr.value]).toEqual([0, '00:00']))
+  await vi.waitFor(() => expect([sound.currentTime, elapsed.value]).toEqual([0, '00:00']))
   expect([sound.paused, counted()]).toEqual([false, ['101', '101']])
 
   await pages.back()
@@ -35,25 +35,25 @@ test('a sound repeats and every play is counted, until the page closes', async (
 })
 
 test('the display waits for the finger on the slider; a paused sound goes on from there', async () => {
-  const { state, toggle, drag, drop, seek, currentTimeStr } = await open()
+  const { isPlaying, toggle, drag, drop, seek, elapsed } = await open()
   toggle()
-  expect([state.value, sound.paused]).toEqual([false, true])
+  expect([isPlaying.value, sound.paused]).toEqual([false, true])
   drag()
   sound.moveTo(20)
-  expect(currentTimeStr.value).toBe('00:00')
+  expect(elapsed.value).toBe('00:00')
   drop()
   sound.moveTo(21)
-  expect(currentTimeStr.value).toBe('00:21')
+  expect(elapsed.value).toBe('00:21')
   drag()
   seek(90)
-  expect([currentTimeStr.value, sound.currentTime, sound.paused]).toEqual(['01:30', 90, false])
+  expect([elapsed.value, sound.currentTime, sound.paused]).toEqual(['01:30', 90, false])
 })
 
 test('a sound that broke off is fetched anew', async () => {
-  const { state, toggle } = await open()
+  const { isPlaying, toggle } = await open()
   sound.pause()
   sound.dispatchEvent(new Event('error'))
-  expect(state.value).toBe(false)
+  expect(isPlaying.value).toBe(false)
   sound.src = ''
   toggle()
   expect([sound.src, sound.paused]).toEqual(['https://velqa.example/rain.mp3', false])

@@ -2,87 +2,87 @@ import { computed, ref, watch } from 'vue'
 import { formatDuration } from '@/common/tools/times'
 import { usePageScope } from '@/common/use/usePageScope'
 import { createPlayer } from '@/platform/device/audio'
-import type { PlayerNode } from './useTrack'
+import type { Sound } from './useTrack'
 
-/** Plays a node's sound until the page closes. */
-export function useAudio(node: PlayerNode, tellEnd: () => void) {
+/** Plays a sound until the page closes. */
+export function useAudio(sound: Sound, tellEnd: () => void) {
   const { own } = usePageScope()
   const player = createPlayer()
   own(player.destroy)
 
   /** Playing, or about to. */
-  const state = ref(false)
+  const isPlaying = ref(false)
   /** Whole seconds. */
-  const sliderProgressValue = ref(0)
-  const sliderMax = ref(0)
-  const currentTimeStr = computed(() => formatDuration(sliderProgressValue.value))
-  const sliderValue = computed(() => formatDuration(sliderMax.value))
-  let isChanging = false
+  const second = ref(0)
+  const lastSecond = ref(0)
+  const elapsed = computed(() => formatDuration(second.value))
+  const duration = computed(() => formatDuration(lastSecond.value))
+  let isDragged = false
   let loaded = ''
 
-  watch(() => ({ ...node }), start, { immediate: true })
+  watch(() => ({ ...sound }), start, { immediate: true })
 
   function start() {
-    sliderProgressValue.value = 0
-    if (node.src && node.src === loaded) player.position = 0
-    else player.src = node.src
-    loaded = node.src
-    if (node.src) play()
+    second.value = 0
+    if (sound.src && sound.src === loaded) player.position = 0
+    else player.src = sound.src
+    loaded = sound.src
+    if (sound.src) play()
   }
 
   async function play() {
-    state.value = true
-    state.value = await player.play()
+    isPlaying.value = true
+    isPlaying.value = await player.play()
   }
 
   function pause() {
-    state.value = false
+    isPlaying.value = false
     player.pause()
   }
 
   own(player.onEnded(tellEnd))
   own(
     player.onPosition((seconds) => {
-      if (isChanging) return
-      sliderProgressValue.value = Math.floor(seconds)
-      sliderMax.value = Math.floor(player.duration)
+      if (isDragged) return
+      second.value = Math.floor(seconds)
+      lastSecond.value = Math.floor(player.duration)
     }),
   )
   own(
     player.onFailed(() => {
       loaded = ''
-      state.value = false
+      isPlaying.value = false
     }),
   )
 
   return {
-    state,
-    sliderProgressValue,
-    sliderMax,
-    currentTimeStr,
-    sliderValue,
+    isPlaying,
+    second,
+    lastSecond,
+    elapsed,
+    duration,
 
     toggle() {
-      if (state.value) pause()
+      if (isPlaying.value) pause()
       else if (loaded) play()
       else start()
     },
 
     /** The display waits while the slider follows a finger. */
     drag() {
-      isChanging = true
+      isDragged = true
     },
 
     /** The finger is gone. Only a slider that it has left elsewhere seeks. */
     drop() {
-      isChanging = false
+      isDragged = false
     },
 
     /** Goes on from there, also when it was paused. */
-    seek(second: number) {
-      isChanging = false
-      sliderProgressValue.value = second
-      player.position = second
+    seek(target: number) {
+      isDragged = false
+      second.value = target
+      player.position = target
       play()
     },
   }

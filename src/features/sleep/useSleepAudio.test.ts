@@ -16,7 +16,7 @@ async function open(answers: Parameters<typeof fakeService>[0] = {}) {
   const Classification = [1, 2].map((id) => ({ id, name: `${id}` }))
   const { asked } = fakeService({ 'index/AudioLink/getAudiOne': { data: { Classification } }, ...answers })
   const page = await openPageWith('pages/module_home/sleepaudi', useSleepAudio, { query: { id: 1, curr: 0 } })
-  await vi.waitFor(() => expect(page.tab.value.length).toBe(2))
+  await vi.waitFor(() => expect(page.categories.value.length).toBe(2))
   return { ...page, asked }
 }
 
@@ -40,7 +40,7 @@ test('a late list of the last category does not fill the new one', async () => {
         answers[cid] = () => done({ data: { list: [track(cid * 100)] } })
       }),
   })
-  page.tab.value = [1, 2, 3].map((id) => ({ id, name: '' }))
+  page.categories.value = [1, 2, 3].map((id) => ({ id, name: '' }))
   page.choose(1)
   page.choose(2)
   answers[3]()

@@ -13,19 +13,19 @@ export function useSleepAudio() {
   const { query, title, isTop } = usePage()
   const ownTitle = title.value
   const { isTeenMode, isFree } = useTeenMode()
-  const tab = ref<{ id: number; name: string }[]>([])
-  const curr = ref(Number(query.curr ?? 0))
+  const categories = ref<{ id: number; name: string }[]>([])
+  const chosen = ref(Number(query.curr ?? 0))
   const id = ref<string | number>(query.id ?? '')
   const tracks = useTracks(() => id.value)
 
-  async function readTabs() {
+  async function readCategories() {
     const reply = await api.POSTAUDIOONE({}, { Classification: [{ id: 'id', name: 'text' }] })
-    tab.value = reply?.data?.Classification || tab.value
+    categories.value = reply?.data?.Classification || categories.value
   }
   // Whoever asks for the sounds again gets the categories that did not come either.
   watch(
     () => tracks.state,
-    (state) => state === 'loading' && !tab.value.length && readTabs(),
+    (state) => state === 'loading' && !categories.value.length && readCategories(),
     { flush: 'sync' },
   )
   onLoad(tracks.refresh)
@@ -43,11 +43,11 @@ export function useSleepAudio() {
     if (isWaiting) leave()
     return isWaiting || isTeenMode.value
   })
-  usePageStay(() => `module_home/sleepaudi?id=${id.value}&curr=${curr.value}`)
+  usePageStay(() => `module_home/sleepaudi?id=${id.value}&curr=${chosen.value}`)
 
   function choose(index: number) {
-    curr.value = index
-    id.value = tab.value[index].id
+    chosen.value = index
+    id.value = categories.value[index].id
     tracks.clear()
     tracks.refresh()
   }
@@ -58,5 +58,5 @@ export function useSleepAudio() {
     if (isTeenMode.value) showModal({ title: '温馨提示', content, showCancel: false, confirmText: '知道了' })
   }
 
-  return { isTeenMode, tab, curr, tracks, choose, play }
+  return { isTeenMode, categories, chosen, tracks, choose, play }
 }

@@ -5,10 +5,10 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { onLoad, usePage } from '@/platform/pages/page'
 
 /** What the player plays. Each change of it starts the sound anew. */
-export interface PlayerNode {
+export interface Sound {
   id: string
   /** How often it has come to its end on this page. */
-  num: number
+  plays: number
   src: string
   picture: string
 }
@@ -17,7 +17,7 @@ export interface PlayerNode {
 export function useTrack() {
   const { id = '' } = usePage().query
   const detail = ref<{ title: string; author?: string }>()
-  const node = reactive<PlayerNode>({ id, num: 0, src: '', picture: '' })
+  const sound = reactive<Sound>({ id, plays: 0, src: '', picture: '' })
 
   onLoad(() => void api.POSTAUDIOREADING({ id }))
   const { state, load } = usePageLoad(async () => {
@@ -25,14 +25,14 @@ export function useTrack() {
     if (!reply?.data) return
     const { picture, link } = reply.data
     detail.value = reply.data
-    Object.assign(node, { picture, src: link && setBaseImage(link) })
+    Object.assign(sound, { picture, src: link && setBaseImage(link) })
     return true
   })
 
-  function endofplay() {
-    node.num++
+  function countEnd() {
+    sound.plays++
     api.POSTAUDIOREADING({ id })
   }
 
-  return { state, detail, node, load, endofplay }
+  return { state, detail, sound, load, countEnd }
 }

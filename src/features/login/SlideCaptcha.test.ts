@@ -4,7 +4,7 @@ import { fakeService } from '@/common/testing/fakeService'
 import { openPageWith } from '@/common/testing/pages'
 import { pages } from '@/platform/pages/stack'
 import type { CaptchaOptions } from '@/platform/vendors/captcha'
-import SlideVerification from './SlideVerificationA.vue'
+import SlideCaptcha from './SlideCaptcha.vue'
 
 const VERIFY = 'system/Sms/verifyCaptcha'
 
@@ -18,11 +18,8 @@ async function open(answers: Parameters<typeof fakeService>[0]) {
   }
   fakeService(answers)
   const events: unknown[] = []
-  const listeners = {
-    onSuccessful: (ticket: unknown) => events.push(ticket),
-    onFail: () => events.push('fail'),
-  }
-  await openPageWith('pages/module_my/set_pwd', () => {}, { draw: () => h(SlideVerification, listeners) })
+  const listeners = { onPassed: (ticket: unknown) => events.push(ticket) }
+  await openPageWith('pages/module_my/set_pwd', () => {}, { draw: () => h(SlideCaptcha, listeners) })
   await vi.waitFor(() => expect(built).toHaveLength(1))
   return { built, events, slide: () => built.at(-1)?.captchaVerifyCallback('slid') }
 }
@@ -36,7 +33,7 @@ test('the verdict is that of this very slide, however slow the network', async (
   const { built, events, slide } = await open({ [VERIFY]: slowly })
   expect(built[0]).toMatchObject({ mode: 'popup', element: '#captcha-element', button: '#captcha-button' })
   expect(await slide()).toEqual({ captchaResult: false, bizResult: true })
-  expect(events).toEqual(['fail'])
+  expect(events).toEqual([])
   expect(await slide()).toEqual({ captchaResult: true, bizResult: true })
 
   // The next code will need another pass.
