@@ -25,7 +25,7 @@ export function useFields() {
       state.value = 'loading'
       const reply = await api.POSTUSERTAGGETCATELIST({}, [Field])
       if (reply?.data) fields.value = reply.data
-      state.value = reply ? 'end' : 'failed'
+      state.value = reply?.data ? 'end' : 'failed'
     },
 
     /** The whole of a field, or any of its options; never options of two fields. */
