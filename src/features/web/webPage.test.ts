@@ -1,15 +1,23 @@
 import { expect, test } from 'vitest'
 import { storage } from '@/platform/storage'
+import { appConfig } from '@/settings'
 import { webPage } from './webPage'
 
+const own = appConfig.shareUrl
+
 test.each([
-  ['https://velqa.example/a?b=1&c=#d', 'https://velqa.example/a?b=1&c=#d'],
-  ['http://velqa.example/pages/module_my/JoinUs', 'http://velqa.example/pages/module_my/JoinUs?type=2'],
+  [`${own}/a?b=1&c=#d`, `${own}/a?b=1&c=#d`, '活动'],
+  [`${own}/pages/module_my/JoinUs`, `${own}/pages/module_my/JoinUs?type=2`, '活动'],
+  [own, own, '活动'],
+  ['https://other.example/a', 'https://other.example/a', 'other.example'],
+  [`${own}@other.example/`, `${own}@other.example/`, 'other.example'],
+  [`${own}.other.example/`, `${own}.other.example/`, `${new URL(own).host}.other.example`],
   ['javascript:alert("http://velqa.example")', ''],
   ['data:text/html,http', ''],
+  ['https://', ''],
   [undefined, ''],
-])('%s shows %s under the title it came with', (src, address) => {
-  expect(webPage({ src, title: '活动' })).toEqual({ address, title: '活动' })
+])('%s shows %s under the title %s', (src, address, title?: string) => {
+  expect(webPage({ src, title: '活动' })).toEqual({ address, title })
 })
 
 test('a stored chat address keeps the page title, and none shows nothing', () => {
