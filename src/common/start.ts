@@ -10,6 +10,7 @@ import { setImageHost } from '@/platform/view/richText'
 import { appConfig } from '@/settings'
 import { setupHttpClient } from './api/client'
 import { startPush } from './push'
+import { isWindowKey, runKeys } from './storageKeys'
 import { $store } from './store'
 import { lose, reconne } from './store/socket'
 import { $user } from './user'
@@ -17,6 +18,7 @@ import { followOtherWindows } from './user/otherWindows'
 
 /** Restores the session and watches over it from now on. Runs once, before the first page. */
 export function launch() {
+  storage.keepInWindow(isWindowKey)
   setupHttpClient({ session: $user, store: $store, pages })
   if (isOutdated()) return app.restart()
 
@@ -94,22 +96,9 @@ const withoutFirstPoint = (version: string) => version.replace('.', '')
 
 /** Pop-ups show once a run, some of them only a while after its start; no match outlives it. */
 function forgetLastRun() {
-  for (const key of lastingOneRun) storage.remove(key)
+  for (const key of runKeys) storage.remove(key)
   for (const key of ['experience_time', 'Invitation_time', 'qts_pup_time'] as const) storage.set(key, Date.now())
   storage.set('isChannelName', '')
   storage.set('is_getOldUserReturnList', 0)
   if (!storage.get('Xuid')) storage.set('Xuid', Math.floor(Math.random() * 100) + 1)
 }
-
-const lastingOneRun = [
-  'popup_shown_page',
-  'forderails_isShowMatchingFloat',
-  'exam_isShowMatchingFloat',
-  'show_checkTagQuestion',
-  'show_experience',
-  'show_Invitation',
-  'show_qts_pup',
-  'match_order_id',
-  'match_teacher_uid',
-  'match_call_success',
-] as const

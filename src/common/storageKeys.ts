@@ -102,6 +102,7 @@ const phoneKeys = {
   permissionID: Number,
 
   // The install
+  hasConsent: Boolean,
   Xuid: Number,
   widgetInfoversion: String,
   widgetInUrl: String,
@@ -135,5 +136,25 @@ interface DraftKeys {
   openPayments: Record<string, { order_sn: string; payTWtype: 1 | 2; request: string; method: PayMethod }>
 }
 
+/** What lasts one run. It belongs to the window: another one that starts must not end the match that goes on here. */
+export const runKeys = [
+  'popup_shown_page',
+  'forderails_isShowMatchingFloat',
+  'exam_isShowMatchingFloat',
+  'show_checkTagQuestion',
+  'show_experience',
+  'show_Invitation',
+  'show_qts_pup',
+  'is_getOldUserReturnList',
+  'experience_time',
+  'Invitation_time',
+  'qts_pup_time',
+  'isChannelName',
+  'match_order_id',
+  'match_teacher_uid',
+  'match_call_success',
+] as const satisfies (keyof StorageKeys)[]
+
+export const isWindowKey = (key: string) => runKeys.some((name) => name === key) || key.startsWith('requestQueue_')
 export const isPhoneKey = (key: string) => key in phoneKeys || key.startsWith('requestQueue_')
 export const isDraftKey = (key: string): key is keyof DraftKeys => /^(chatInput|formDraft_|openPayments$)/.test(key)

@@ -8,7 +8,11 @@ const PREFIX = 'velqa:'
  * The phone's store. All windows of a browser share it. Windows that try the app out have one each, so that every window
  * is a person of its own.
  */
-const store = openStore()
+const store = openStore(() => (import.meta.env.MODE === 'standin' ? sessionStorage : localStorage))
+/** Lasts as long as the window, through reloads and pages of others. */
+const windowStore = openStore(() => sessionStorage)
+let isOfWindow = (_key: string) => false
+const storeOf = (key: string) => (key.startsWith('window_') || isOfWindow(key) ? windowStore : store)
 
 /** What the store did not take, because it is full or closed to us: it lasts as long as the run. */
 const unsaved = new Map<string, string>()
@@ -17,7 +21,7 @@ const unsaved = new Map<string, string>()
 export const storage = {
   /** What cannot be read counts as absent. */
   get<K extends Key>(key: K): StorageKeys[K] | undefined {
-    const text = unsaved.get(key) ?? store?.getItem(PREFIX + key)
+    const text = unsaved.get(key) ?? storeOf(key)?.getItem(PREFIX + key)
     if (text == null) return
     try {
       return JSON.parse(text) ?? undefined
@@ -30,8 +34,9 @@ export const storage = {
     if (value === undefined) return storage.remove(key)
     const text = JSON.stringify(value)
     try {
-      if (!store) throw new Error('There is no store')
-      store.setItem(PREFIX + key, text)
+      const place = storeOf(key)
+      if (!place) throw new Error('There is no store')
+      place.setItem(PREFIX + key, text)
       unsaved.delete(key)
     } catch (error) {
       console.warn(`Kept for this run only: ${key}`, error)
@@ -46,18 +51,24 @@ export const storage = {
     if (!keys.some((key) => unsaved.has(key))) return
     for (const key of keys) {
       unsaved.set(key, JSON.stringify(values[key]))
-      store?.removeItem(PREFIX + key)
+      storeOf(key)?.removeItem(PREFIX + key)
     }
   },
 
   remove(key: Key) {
     unsaved.delete(key)
-    store?.removeItem(PREFIX + key)
+    storeOf(key)?.removeItem(PREFIX + key)
   },
 
   keys(): Key[] {
-    const saved = Object.keys(store ?? {}).flatMap((name) => (name.startsWith(PREFIX) ? name.slice(PREFIX.length) : []))
+    const names = [store, windowStore].flatMap((place) => Object.keys(place ?? {}))
+    const saved = names.flatMap((name) => (name.startsWith(PREFIX) ? name.slice(PREFIX.length) : []))
     return [...new Set([...saved, ...unsaved.keys()])] as Key[]
+  },
+
+  /** Names the keys whose values are no business of other windows. To be called before they are used. */
+  keepInWindow(test: typeof isOfWindow) {
+    isOfWindow = test
   },
 
   /** Runs when another window of this browser has changed the value. */
@@ -68,9 +79,10 @@ export const storage = {
   },
 }
 
-function openStore() {
+/** A browser may refuse to give any. */
+function openStore(open: () => Storage) {
   try {
-    return import.meta.env.MODE === 'standin' ? sessionStorage : localStorage
+    return open()
   } catch {
     return undefined
   }

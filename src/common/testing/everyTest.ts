@@ -1,6 +1,7 @@
 import { beforeEach, vi } from 'vitest'
 import { cancelRequest } from '@/common/api/abortable'
 import { globalData } from '@/common/globalData'
+import { isWindowKey } from '@/common/storageKeys'
 import { $store } from '@/common/store'
 import { $user } from '@/common/user'
 import { leaveAccount } from '@/common/user/leave'
@@ -18,6 +19,7 @@ import { closePages, startBlankPages } from './pages'
 // Runs around every test: it begins signed out on an empty phone, above the home tab, with a service that agrees to
 // everything. Whatever it changes, opens or leaves under way ends with it.
 
+storage.keepInWindow(isWindowKey)
 await startBlankPages()
 
 beforeEach(() => {

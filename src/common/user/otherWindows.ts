@@ -1,14 +1,14 @@
-import { isPublic } from '@/common/api/outcome'
+import { isPhoneKey, isWindowKey } from '@/common/storageKeys'
 import { Close, Open } from '@/common/store/socket'
 import { store } from '@/common/store/state'
 import { onAppShow } from '@/platform/app'
 import { events } from '@/platform/events'
 import { dismissDialog } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { leaveSession, restoreSession } from './account'
 import { isAwaited } from './drafts'
+import { claimPages, leavePages } from './leftPages'
 import { session } from './state'
 
 /** The windows of a browser share the phone's store: who signs in or out in one of them does so in all. */
@@ -22,18 +22,20 @@ function follow() {
   const { token, userinfo } = session
   if (token === (storage.get('token') ?? '')) return
 
-  if (token) leaveSession()
-  const isSignedIn = restoreSession()
-  if (isSignedIn) {
-    appConfig.loginModal = false
-    // "Signed in elsewhere": it was here.
-    if (store.is_tokenPop) dismissDialog()
-    Close()
-    Open()
-    events.emit('joinedSession', {})
+  if (token) {
+    leaveSession()
+    leavePages(Number(userinfo.id))
+    for (const key of storage.keys()) if (isWindowKey(key) && !isPhoneKey(key)) storage.remove(key)
   }
+  const isSignedIn = restoreSession()
+  // Whose session has expired may come back to their pages.
+  if (isSignedIn || (token && !isAwaited(userinfo.id))) claimPages(Number(session.userinfo.id ?? 0))
+  if (!isSignedIn) return
 
-  // Whoever has left took their pages along. One whose session has expired comes back to them.
-  const isTheirs = !token || session.userinfo.id === userinfo.id || (!isSignedIn && isAwaited(userinfo.id))
-  if (!isTheirs && !pages.stack.every(({ path }) => isPublic(path))) pages.relaunch('pages/home/home')
+  appConfig.loginModal = false
+  // "Signed in elsewhere": it was here.
+  if (store.is_tokenPop) dismissDialog()
+  Close()
+  Open()
+  events.emit('joinedSession', {})
 }

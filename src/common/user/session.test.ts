@@ -31,7 +31,7 @@ function leaveTraces() {
     'sharecode',
     'unheard_of',
   ]
-  const ofPhone = ['Xuid', 'CAMERA', 'requestQueue_home', 'widgetInfoversion']
+  const ofPhone = ['hasConsent', 'Xuid', 'CAMERA', 'requestQueue_home', 'widgetInfoversion']
   const drafts = ['chatInput903', 'chatInput_sentAfter903', 'formDraft_report']
   for (const key of [...ofPerson, ...ofPhone, ...drafts]) storage.set(key as 'token', 'private')
   return { ofPhone, drafts }
