@@ -67,7 +67,7 @@ test('a WeChat account gets its session once it has a phone', async ({ open, ser
   await expect(page).toHaveURL(/set_phone\?type=login$/)
   expect(await signedIn(page)).toBeFalsy()
 
-  await button(page, '返回').click()
+  await page.goBack()
   await expect(page.getByRole('alertdialog')).toContainText('此次登录即失效')
   await button(page, '取消').click()
 
@@ -148,6 +148,9 @@ test('in a browser a log-in comes back from the provider, and only from where it
     await provider.getByText('晚风').click()
     await expect(page).toHaveURL(/module_my\/about$/)
     expect(await signedIn(page)).toBe(15)
+    // The provider's page is not met again.
+    await page.goBack()
+    await expect(page).toHaveURL(/home\/home$/)
     await page.evaluate(() => velqa.user.setUserInfoStorage(false))
   }
 })

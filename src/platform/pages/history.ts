@@ -1,6 +1,10 @@
-/** What a browser's history entry remembers: the whole stack, and the entry's own place in the history. */
+import { storage } from '@/platform/storage'
+
+/** What a browser's history entry remembers: the whole stack, and the entry's own place among the app's. */
 export interface Saved {
   at: number
+  /** The place of the app's first entry in the window's whole history. */
+  start: number
   stack: { id: number; url: string }[]
 }
 
@@ -41,4 +45,42 @@ export function onTravel(fn: () => void) {
     if (arrived) arrived()
     else fn()
   })
+}
+
+/** Browsers forget the oldest entries of a longer history. */
+const LONGEST_HISTORY = 50
+/** To fetch the app once more may take a while. */
+const LONGEST_RETURN_MS = 8000
+
+/** The window goes to a provider's page, which leads back to one of the app's. */
+export function expectReturn(saved = savedStack()) {
+  if (saved?.start !== undefined) storage.set('window_start', saved.start)
+}
+
+/** Where this entry stands: as it remembers; else behind the provider's pages, when it was expected from there, or at a new beginning. */
+export function findPlace(): Pick<Saved, 'at' | 'start'> {
+  const newest = history.length - 1
+  const start = storage.get('window_start') ?? newest
+  storage.remove('window_start')
+  const isBack = history.length < LONGEST_HISTORY && start < newest
+  return savedStack() ?? (isBack ? { start, at: newest - start } : { start: newest, at: 0 })
+}
+
+/**
+ * Goes back over the pages of others, so that nobody meets them by a later back. There the window starts anew with this
+ * page; whoever is still here afterwards stands at a browser that does not know the way.
+ */
+export async function goBeforeOthers(steps: number, url: string) {
+  storage.set('window_landing', url)
+  history.go(-steps)
+  await new Promise((done) => setTimeout(done, LONGEST_RETURN_MS))
+  storage.remove('window_landing')
+}
+
+export const isLanding = () => storage.get('window_landing') !== undefined
+
+export function takeLanding() {
+  const url = storage.get('window_landing')
+  storage.remove('window_landing')
+  return url
 }

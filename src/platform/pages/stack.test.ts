@@ -129,6 +129,20 @@ test('the browser goes back and forward through the pages', async () => {
   expect(shown()).toEqual(['/home', '/order?n=1'])
 })
 
+test('the browser’s back asks a page without one beneath it, too, and leads from there to the entry page', async () => {
+  await pages.relaunch('/order')
+  await pages.relaunch('/order', { n: 1 })
+  keepsBack = true
+  history.back()
+  await pages.push('/order', { n: 2 })
+  expect(shown()).toEqual(['/order?n=1', '/order?n=2'])
+  await pages.back()
+
+  keepsBack = false
+  history.back()
+  await vi.waitFor(() => expect(shown()).toEqual(['/home']))
+})
+
 test('a system back ends an open question, then asks the page, then leaves it', async () => {
   await open('order')
   const answer = showModal({ content: '保存？' })

@@ -3,7 +3,18 @@ import { app, followApp } from '@/platform/app'
 import { dismissDialog } from '@/platform/messages'
 import type { PagePath } from '@/platform/register'
 import { type Address, pageAddress, parseAddress, type Query } from './address'
-import { onTravel, type Saved, savedStack, shownAddress, travel, write } from './history'
+import {
+  findPlace,
+  goBeforeOthers,
+  isLanding,
+  onTravel,
+  type Saved,
+  savedStack,
+  shownAddress,
+  takeLanding,
+  travel,
+  write,
+} from './history'
 import { Page } from './life'
 import type { Route, Tab } from './route'
 import { cancelOpening, change, stack, tabPages } from './scene'
@@ -23,8 +34,11 @@ interface Site {
 }
 
 let site: Site
-/** The place of the present entry in the browser's history. */
+/** The place of the present entry among the app's, and that of the first one in the window's whole history. */
 let at = 0
+let start = 0
+/** Pages of others lie between this one and the app's first. */
+let isBehindOthers = false
 /** Ids stay unique over reloads: the history remembers older ones. */
 let lastId = Date.now()
 
@@ -47,12 +61,11 @@ export const pages = {
     open(to, query, 'page', (page) => change([...stack.slice(0, -1), page], 'none', () => save('replaceState'))),
 
   /** Closes every page, tab pages too, and opens this one. */
-  relaunch: (to: Address, query?: Query) =>
-    open(to, query, 'any', (page) => change([page], 'none', recordFirst(), true)),
+  relaunch: (to: Address, query?: Query) => open(to, query, 'any', (page) => beginWith(page, 'none', true)),
 
   /** Closes the pages above the tabs and shows this tab. */
   switchTab: (to: Address, query?: Query) =>
-    open(to, query, 'tab', (page) => change([page], stack.length > 1 ? 'pop' : 'none', recordFirst())),
+    open(to, query, 'tab', (page) => beginWith(page, stack.length > 1 ? 'pop' : 'none')),
 
   /** Closes pages, at most down to the first one. The pages are not asked. */
   back: (count = 1) =>
@@ -91,17 +104,22 @@ export function startPages(given: Site) {
     if (top?.isReady) isForeground ? top.show() : top.hide()
   })
 
+  // A browser may show the app just as it was left.
+  addEventListener('pageshow', ({ persisted }) => persisted && isLanding() && app.restart())
   return showFirst().finally(beginQueue)
 }
 
 async function showFirst() {
+  const landing = takeLanding()
   const saved = savedStack()
-  at = saved?.at ?? 0
-  const restored = saved ? restore(saved) : []
-  const asked = shownAddress()
+  ;({ at, start } = findPlace())
+  isBehindOthers = !saved && at > 0
+
+  const restored = saved && !landing ? restore(saved) : []
+  const asked = landing ?? shownAddress()
   const first = (asked && create(asked)) || create(site.tabs[0]?.path ?? '')
   const next = restored.length || !first ? restored : [first]
-  return change(next, 'none', () => save('replaceState'))
+  return change(next, 'none', () => (restored.length || isBehindOthers ? save('replaceState') : recordFirst()))
 }
 
 /**
@@ -221,7 +239,7 @@ async function openTyped() {
 
 function save(how: 'pushState' | 'replaceState', place = at) {
   at = place
-  write(how, { at, stack: stack.map(({ id, url }) => ({ id, url })) })
+  write(how, { at, start, stack: stack.map(({ id, url }) => ({ id, url })) })
 }
 
 const recordBack = (steps: number) => async () => {
@@ -229,5 +247,28 @@ const recordBack = (steps: number) => async () => {
   save('replaceState', at - steps)
 }
 
-/** The closed pages' history entries are left behind. */
-const recordFirst = () => recordBack(stack.length - 1)
+/** Closes what lies beneath, too. */
+async function beginWith(page: Page, how: 'none' | 'pop', isRelaunch = false) {
+  if (isBehindOthers) {
+    await goBeforeOthers(at, page.url)
+    isBehindOthers = false
+    start += at
+    at = 0
+  }
+  const standsAbove = at > 0 && stack[0]?.route.tab === undefined
+  return change([page], how, () => recordFirst(standsAbove), isRelaunch)
+}
+
+/**
+ * The closed pages' history entries are left behind. A page other than a tab has the entry page beneath it there, so that
+ * a back asks it, and leads there instead of out of the app. `standsAbove`: so had the first one until now.
+ */
+async function recordFirst(standsAbove = false) {
+  const entryPage = site.tabs[0]
+  const isTab = stack[0]?.route.tab || !entryPage
+  const place = standsAbove && !isTab ? 1 : 0
+  await travel(place - at)
+  if (isTab || standsAbove) return save('replaceState', place)
+  write('replaceState', { at: 0, start, stack: [{ id: ++lastId, url: `/${entryPage.path}` }] })
+  save('pushState', 1)
+}

@@ -1,5 +1,6 @@
 import type { StorageKeys } from '@/common/storageKeys'
 import { $user } from '@/common/user'
+import { expectReturn } from '@/platform/pages/history'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 
@@ -14,6 +15,7 @@ export function setOut(scope = '') {
   const click_id = storage.get('pageclick_id') ?? ''
   const secret = [...crypto.getRandomValues(new Uint32Array(3))].map((part) => part.toString(36)).join('')
   const state = [source_channel, click_id, ...(scope ? [scope] : []), secret].join('@')
+  expectReturn()
   storage.set('loginJourney', { state, source_channel, click_id, scope, from: pages.stack.at(-2)?.url })
   return state
 }
