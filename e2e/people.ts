@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { parseEnv } from 'node:util'
@@ -10,8 +10,8 @@ import { startService } from '../service/start'
 export { expect } from '@playwright/test'
 
 interface People {
-  /** What the build for people is served from. */
-  dist: string
+  /** Puts a new release in the place of the one that is served: the same app in files of other names. */
+  release(): void
   url: string
   socketPort: number
   control(name: string, fields?: object): Promise<Record<string, unknown>>
@@ -30,7 +30,7 @@ export const test = base.extend<{ browserOfOne: BrowserContext }, { people: Peop
       const { url, socketPort, close } = await startService({ port: 0, socketPort: 0, dist })
       const control: People['control'] = async (name, fields = {}) =>
         (await fetch(`${url}/control/${name}`, { method: 'POST', body: JSON.stringify(fields) })).json()
-      await use({ dist, url, socketPort, control })
+      await use({ release: () => renameFiles(dist), url, socketPort, control })
       close()
       rmSync(dist, { recursive: true })
     },
@@ -60,3 +60,15 @@ async function buildForPeople(outDir: string) {
   Object.assign(process.env, parseEnv(readFileSync('.env.standin', 'utf8')), { NODE_ENV: 'production' })
   await build({ envDir: false, logLevel: 'error', build: { outDir, emptyOutDir: true } })
 }
+
+function renameFiles(dist: string) {
+  const assets = join(dist, 'assets')
+  const files = readdirSync(assets)
+  for (const path of [join(dist, 'index.html'), ...files.map((name) => join(assets, name))]) {
+    if (/\.(html|js|css)$/.test(path)) writeFileSync(path, withNewNames(readFileSync(path, 'utf8')))
+    if (path.startsWith(assets)) renameSync(path, withNewNames(path))
+  }
+}
+
+/** `about-CtTd4rtg.js` becomes `about-1CtTd4rtg.js`. */
+const withNewNames = (text: string) => text.replace(/-([\w-]{8,}\.(js|css|svg|png|mp3|woff2))\b/g, '-1$1')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './people'
-import { button, enterPassword, tab, unread } from './steps'
+import { button, chatOf, enterPassword, input, tab, title, unread } from './steps'
 
 async function signIn(page: Page) {
   await page.goto('/#/pages/login/login')
@@ -32,7 +32,7 @@ test('who signs in or out in one window does so in all, and a late refusal ends 
   await other.reload()
   await expect(other.getByText('林知夏')).toBeVisible()
   await signOut(one)
-  await expect(other).toHaveURL(/home\/home$/)
+  await expect(other.getByText('林知夏')).toHaveCount(0)
   await expect(unread(other)).toHaveCount(0)
   await signIn(one)
   await refusal
@@ -42,4 +42,34 @@ test('who signs in or out in one window does so in all, and a late refusal ends 
     await tab(page, '消息').click()
     await expect(page.getByText('林知夏')).toBeVisible()
   }
+})
+
+test('a window that a new release has left behind starts anew with the page that was asked for, and loses no word', async ({
+  browserOfOne,
+  people,
+}) => {
+  const page = await browserOfOne.newPage()
+  await signIn(page)
+  await page.goto(`/#/${chatOf(15, 27)}`)
+  await input(page).fill('其实我一直没睡')
+  await page.goto('/#/pages/module_my/qssetup')
+  await expect(title(page)).toHaveText('设置')
+
+  people.release()
+  const restart = page.waitForEvent('load')
+  await page.getByText('账号设置').click()
+  await restart
+  await expect(page.getByText('登录密码')).toBeVisible()
+  await page.goBack()
+  await expect(title(page)).toHaveText('设置')
+  await page.goBack()
+  await expect(input(page)).toHaveValue('其实我一直没睡')
+
+  // Only the network is gone: the window stays as it is.
+  await browserOfOne.setOffline(true)
+  await page.evaluate(() => {
+    location.hash = '#/pages/module_my/privacy'
+  })
+  await expect(page.getByText('页面没有打开，请检查网络后再试')).toBeVisible()
+  await expect(input(page)).toHaveValue('其实我一直没睡')
 })

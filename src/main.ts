@@ -6,9 +6,11 @@ import { api } from './common/api'
 import { type PagePath, routes, tabs } from './common/routes'
 import { shared } from './common/shared'
 import { launch } from './common/start'
+import { callPages } from './common/store/callPages'
 import { joinFeatures } from './joinFeatures'
 import { showToast } from './platform/messages'
-import { startPages } from './platform/pages/stack'
+import { pages, startAnew, startPages } from './platform/pages/stack'
+import { isReplaced } from './platform/release'
 
 const files = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
 const icons = import.meta.glob<string>('./static/tabbar/*.svg', { eager: true, import: 'default' })
@@ -28,6 +30,10 @@ async function start() {
   // The kit's controls and the pull-down only know fingers.
   if (!('ontouchstart' in window)) import('@vant/touch-emulator')
 
+  const isLeftBehind = async () => !pages.isTop(...callPages) && (await isReplaced())
+  // What is no page, such as the recorder, comes in files of its own too.
+  addEventListener('vite:preloadError', async () => (await isLeftBehind()) && startAnew())
+
   const firstPage = startPages({
     routes,
     tabs: tabs.map((tab) => ({
@@ -36,6 +42,7 @@ async function start() {
       selectedIcon: icons[`./static/tabbar/${tab.icon}-selected.svg`],
     })),
     load: (path) => files[`./${path}.vue`]?.(),
+    isReplaced: isLeftBehind,
     onFailure: () => showToast('页面没有打开，请检查网络后再试'),
   })
   joinFeatures()

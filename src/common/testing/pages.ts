@@ -15,6 +15,7 @@ export const startBlankPages = () =>
     routes,
     tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
     load: (path) => (path === drawn?.path ? Promise.resolve({ default: drawn.page }) : undefined),
+    isReplaced: async () => false,
     onFailure() {},
   })
 

@@ -54,6 +54,7 @@ beforeAll(async () => {
     ],
     load: (path) =>
       path === 'lost' ? Promise.reject(new Error('offline')) : Promise.resolve({ default: tellingPage }),
+    isReplaced: async () => false,
     onFailure: () => heard.push('failure'),
   })
   createApp(PageStack).mount(document.body)

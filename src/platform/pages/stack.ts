@@ -29,6 +29,8 @@ interface Site {
   tabs: readonly Tab[]
   /** Fetches what draws a page. One without a file shows its title and an empty body. */
   load: (path: string) => Promise<{ default: Component }> | undefined
+  /** Whether pages cannot be fetched any more until the window starts anew. */
+  isReplaced: () => Promise<boolean>
   /** Tells the person that a page could not be fetched. */
   onFailure: () => void
 }
@@ -186,14 +188,26 @@ function open(
   })
 }
 
-/** A failure is told to the person; the page stays as it is. */
+/**
+ * A failure is told to the person; the page stays as it is. In a window that a new release has left behind the page opens
+ * empty, and comes with the new start, for which the browser's history remembers it.
+ */
 async function fetch(path: string) {
   try {
     return await site.load(path)
   } catch (error) {
+    if (await site.isReplaced()) return void startAnew()
     site.onFailure()
     throw error
   }
+}
+
+/** Restarts the app where it is, with the page that is on its way. */
+export function startAnew() {
+  enqueue(() => {
+    app.restart()
+    return new Promise(() => {})
+  })
 }
 
 /** A page for this address, or the living page of that tab. */
