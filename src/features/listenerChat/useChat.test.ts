@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
-import { ann, fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
+import { ann, fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { introduce } from '@/features/chat/introduction'
 import type { SavedMessage } from '@/features/chat/message'
@@ -313,4 +313,62 @@ test('a chat begins with what the tapped row knew of its partner, and with nothi
     await settled()
     expect(chat.room.to_userinfo.nickname).toBe('林知夏')
   }
+})
+
+test('a listener offers a service as a card, once within ten seconds; one that was not saved leaves the list', async () => {
+  signIn(lea)
+  service.answers['im/Mark/getV2FriendData'] = { data: { ...ME, my_info: lea } }
+  service.answers['teacher/Goods/getServiceListV5'] = ({ fields }) => ({
+    data: fields.is_push_order && [
+      {
+        name: '通话',
+        single: [{ id: 2, type: 2, name: '语音通话', name_des: '30分钟', minutes: 30, is_select: 1 }],
+        multiple: [{ id: 5, type: 4, name: '套餐', day: 30, pc_num: 3, is_define: 1 }],
+      },
+    ],
+  })
+  service.answers['order/Order/getOrderConfirm'] = { data: { pay_price: 60 } }
+  const { chat } = await openChat()
+  const { picker, offerOrder } = chat.sales
+  const offer = async (place = 0) => {
+    offerOrder()
+    await settled()
+    const { single = [], multiple = [] } = picker.category ?? {}
+    await picker.choose([...single, ...multiple][place])
+    await picker.confirm()
+    await settled()
+  }
+  const answer = service.answers[SAVE]
+  service.answers[SAVE] = new Response('', { status: 502 })
+  await offer()
+  expect([chat.list.entries, told()]).toEqual([[], '发送失败，请检查网络'])
+
+  service.answers[SAVE] = answer
+  await offer()
+  await offer()
+  expect([chat.list.entries.length, told()]).toEqual([1, '请勿频繁发送相同内容'])
+  await offer(1)
+  const call = { id: 2, service_id: 2, type: 0, cate: 2, money: 60, title: '语音通话30分钟', time: 30, goods_id: 0 }
+  const units = { id: 5, cate: 4, title: '套餐', day: 30, time: 30, pc_num: 3, goods_id: 5 }
+  expect(chat.list.entries.map(({ _order }) => _order)).toMatchObject([call, units])
+  expect($store.send).toHaveBeenLastCalledWith(expect.objectContaining({ type: 'order', push_mid: 2 }))
+})
+
+test.each([
+  ['who is choosing is asked to stay, and leaves at the second back', ME, PATH, 1],
+  ['a listener leaves at once', lea, PATH, 0],
+  ['who has just paid leaves at once', ME, `${PATH}/1/2`, 0],
+])('%s', async (_, me, param, questions) => {
+  signIn(me)
+  service.answers['im/Mark/getV2FriendData'] = { data: { ...PARTNER, my_info: me } }
+  const query = { param, servicestype: '3' }
+  const chat = await openPageWith('pages/module_utterance/chat', () => useChat({ toBottom() {} }), { query })
+  await settled()
+  expect(chat.sales.picker.isOpen).toBe(true)
+  for (let asked = 0; asked < questions; asked++) {
+    history.back()
+    await vi.waitFor(() => expect(chat.sales.picker.isAskedToStay).toBe(true))
+  }
+  history.back()
+  await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
 })

@@ -95,6 +95,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
 
   // Whoever signs in next may be somebody else. Who ends a session offers the log-in.
   scope.listen('tuichuToken', () => {
+    sales.picker.close()
     enterRoom('')
     isSignInOffered = true
   })

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { ChatCoupon, ChatMessage, OrderCard } from '@/features/chat/message'
 import type { useComposer } from '@/features/chat/useComposer'
-import type { Service } from '@/features/services/catalogue'
+import type { ServiceItem } from '@/features/services/catalogue'
 import { useServicePicker } from '@/features/services/useServicePicker'
 import { showToast } from '@/platform/messages'
 import type { ChatRoom } from './useConversation'
@@ -15,7 +15,7 @@ interface Hands extends Pick<ReturnType<typeof useComposer>, 'sendOrder'> {
 
 /** What leads from a chat to the partner's services, and onto order cards. */
 export function useSales(room: ChatRoom, { sendOrder, readFigures }: Hands) {
-  const picker = useServicePicker(room, { pushOrder: (service, price) => sendOrder(toCard(service, price)) })
+  const picker = useServicePicker(room, { pushOrder: (item, price) => sendOrder(toCard(item, price)) })
   watch(
     () => picker.isOpen,
     (isOpen) => isOpen && readFigures(),
@@ -39,7 +39,7 @@ export function useSales(room: ChatRoom, { sendOrder, readFigures }: Hands) {
 }
 
 /** What the partner's app needs to show and to order it. */
-function toCard({ id, type = 0, name, name_des, day, minutes, pc_num }: Service, pay_price: number): OrderCard {
+function toCard({ id, type = 0, name, name_des, day, minutes, pc_num }: ServiceItem, pay_price: number): OrderCard {
   const card = {
     id,
     service_id: id,

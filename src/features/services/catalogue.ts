@@ -2,7 +2,7 @@ import { type Shaped, shape } from '@/common/api/shape'
 import { PayCoupon } from '@/features/payment/offer'
 
 /** A service or package that a listener sells. */
-export const Service = shape({
+export const ServiceItem = shape({
   id: 'id',
   /** The kind of order: 1 text, 2 call, from 3 to 6 packages. */
   type: 'number',
@@ -22,12 +22,12 @@ export const Service = shape({
   /** Chosen by the service. */
   is_select: 'flag',
 })
-export type Service = Shaped<typeof Service>
+export type ServiceItem = Shaped<typeof ServiceItem>
 
-export const Category = shape({ name: 'text', is_select: 'flag', single: [Service], multiple: [Service] })
+export const Category = shape({ name: 'text', is_select: 'flag', single: [ServiceItem], multiple: [ServiceItem] })
 export type Category = Shaped<typeof Category>
 
-export const servicesIn = ({ single = [], multiple = [] }: Category) => [...single, ...multiple]
+export const itemsIn = ({ single = [], multiple = [] }: Category) => [...single, ...multiple]
 
 export const OfferedCoupon = shape({
   ...PayCoupon,

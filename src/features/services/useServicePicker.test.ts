@@ -42,7 +42,7 @@ async function openPicker(answers: Parameters<typeof fakeService>[0] = {}) {
 test('an order card leads to the payment of its service; the next opening knows nothing of it', async () => {
   const { picker, asked } = await openPicker()
   await picker.open({ service_id: 2, chat_id: 41 })
-  expect([picker.service?.id, picker.offer?.pay_price, picker.coupon?.id]).toEqual([2, 60, 7])
+  expect([picker.chosen?.id, picker.offer?.pay_price, picker.coupon?.id]).toEqual([2, 60, 7])
   await picker.confirm()
   expect(pages.top).toMatchObject({
     path: 'pages/module_utterance/payService',
@@ -65,7 +65,7 @@ test('what is bought by count is priced and paid with its least count, and pays 
   picker.choose(picker.category?.single?.[0] as never)
   picker.showCategory(picker.categories[0])
   await choosing
-  expect([picker.service?.id, asked(CONFIRM).length]).toEqual([5, 2])
+  expect([picker.chosen?.id, asked(CONFIRM).length]).toEqual([5, 2])
   expect(asked(CONFIRM)[1]).toEqual({ service_id: 5, coupon_id: '', purchase_num: 3 })
   await picker.confirm()
   expect(pages.top?.query).toMatchObject({ purchase_num: '3', chat_id: '' })

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
+import type { Units } from '@/common/api/coupon'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import type { Room } from '@/features/chat/room'
 import { checkOrderV } from '@/features/payment/checkOrder'
@@ -7,7 +8,7 @@ import { OrderConfirm } from '@/features/payment/offer'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { Category, OfferedCoupon, type Service, servicesIn } from './catalogue'
+import { Category, itemsIn, OfferedCoupon, type ServiceItem } from './catalogue'
 
 /** What the picker is opened for. */
 export interface Opening {
@@ -21,7 +22,7 @@ export interface Opening {
 }
 
 interface Hands {
-  pushOrder(service: Service, pay_price: number): unknown
+  pushOrder(item: ServiceItem, pay_price: number): unknown
 }
 
 /** What can be bought in a conversation. One thing is chosen, and leads to its payment or onto an order card. */
@@ -33,8 +34,8 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const categories = ref<Category[]>([])
   const category = ref<Category>()
-  const service = ref<Service>()
-  /** What the service asks for it. Unknown until it has said so. */
+  const chosen = ref<ServiceItem>()
+  /** What it costs now. Unknown until the service has said so. */
   const offer = ref<OrderConfirm>()
   /** The first one that could be used for it. */
   const coupon = ref<OfferedCoupon & { endsAt: number }>()
@@ -57,15 +58,15 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
   async function load() {
     const own = ++latest
     state.value = 'loading'
-    service.value = offer.value = coupon.value = undefined
+    chosen.value = offer.value = coupon.value = undefined
     isPricing.value = false
-    const { servicestype = '', service_id, isPushing } = opening.value
+    const { servicestype, service_id, isPushing } = opening.value
     const reply = await api.POSTSERVERPRICEV(
       {
         mark_id: room.mark_id,
         is_push_order: isPushing ? 1 : 0,
-        services_type: servicestype,
-        service_id: service_id || servicestype,
+        services_type: servicestype || '',
+        service_id: service_id || servicestype || '',
         teacher_uid: room.to_userinfo.id,
       },
       [Category],
@@ -81,46 +82,50 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
   async function showCategory(next: Category) {
     if (isPricing.value) return
     category.value = next
-    await readPrice(servicesIn(next).findLast(({ is_select }) => is_select) ?? service.value)
+    await readPrice(itemsIn(next).findLast(({ is_select }) => is_select) ?? chosen.value)
   }
 
-  async function choose(next: Service) {
+  async function choose(next: ServiceItem) {
     if (isPricing.value || !category.value) return
-    for (const one of servicesIn(category.value)) one.is_select = one.id === next.id
+    for (const one of itemsIn(category.value)) one.is_select = one.id === next.id
     await readPrice(next)
   }
 
-  async function readPrice(next = service.value) {
-    service.value = next
+  async function readPrice(next = chosen.value) {
+    chosen.value = next
     offer.value = coupon.value = undefined
     if (!next) return showToast('请选择项目')
     const own = latest
-    isPricing.value = true
     const units = next.is_define ? { purchase_num: next.pc_num } : {}
-    const [priced, usable] = await Promise.all([
-      api.POSTGETORDERCONFIRM({ service_id: next.id, coupon_id: '', ...units }, OrderConfirm),
-      opening.value.isPushing ||
-        api.POSTTCOUPONSLISTUSEV({ services_id: next.id, tab: 1, ...units }, { list: [OfferedCoupon] }),
-    ])
+    if (!opening.value.isPushing) readCoupon(next, units)
+    isPricing.value = true
+    const reply = await api.POSTGETORDERCONFIRM({ service_id: next.id, coupon_id: '', ...units }, OrderConfirm)
     if (own !== latest) return
     isPricing.value = false
-    offer.value = priced?.data
-    const first = usable !== true && usable?.data?.list?.[0]
-    if (first) coupon.value = { ...first, endsAt: Date.now() + first.countdown }
+    offer.value = reply?.data
+  }
+
+  /** Only whoever is about to leave gets to see it: nothing waits for it. */
+  async function readCoupon({ id }: ServiceItem, units: Units) {
+    const own = latest
+    const reply = await api.POSTTCOUPONSLISTUSEV({ services_id: id, tab: 1, ...units }, { list: [OfferedCoupon] })
+    const [first] = reply?.data?.list ?? []
+    if (first && own === latest && id === chosen.value?.id)
+      coupon.value = { ...first, endsAt: Date.now() + first.countdown }
   }
 
   const [confirm, isConfirming] = useOneAtATime(async () => {
     isAskedToStay.value = false
-    const chosen = service.value
+    const item = chosen.value
     if (isPricing.value) return
-    if (!chosen || !offer.value) return readPrice()
+    if (!item || !offer.value) return readPrice()
     if (opening.value.isPushing) {
-      close()
-      return pushOrder(chosen, offer.value.pay_price)
+      pushOrder(item, offer.value.pay_price)
+      return close()
     }
     const { mark_id, userinfo, to_userinfo } = room
     const own = latest
-    const mayBuy = await checkOrderV({ service_id: chosen.id, mark_id, order_type: chosen.type }, page.path)
+    const mayBuy = await checkOrderV({ service_id: item.id, mark_id, order_type: item.type }, page.path)
     // Nothing was heard: the choice stands.
     if (mayBuy === undefined || own !== latest || !page.isTop()) return
     if (mayBuy) {
@@ -128,12 +133,12 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
         tid: userinfo.id,
         fid: to_userinfo.id,
         mark_id,
-        money: chosen.price,
+        money: item.price,
         // Another service does not pay the card.
-        chat_id: chosen.id === opening.value.service_id ? opening.value.chat_id : '',
-        service_id: chosen.id,
+        chat_id: item.id === opening.value.service_id ? opening.value.chat_id : '',
+        service_id: item.id,
         coupon_id: '',
-        purchase_num: chosen.is_define ? chosen.pc_num : undefined,
+        purchase_num: item.is_define ? item.pc_num : undefined,
       })
     }
     close()
@@ -146,7 +151,7 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
     state,
     categories,
     category,
-    service,
+    chosen,
     offer,
     coupon,
     isBusy: computed(() => isPricing.value || isConfirming.value),
