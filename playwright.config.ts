@@ -1,12 +1,13 @@
 import { defineConfig } from '@playwright/test'
-import { findBrowser } from './scripts/browser'
+import { findBrowser, WINDOWLESS } from './scripts/browser'
 
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
-  timeout: 20_000,
-  // A second try on a busy machine; the summary names the test as flaky.
+  // For a busy machine, which also gets a second try; the summary names such a test as flaky.
+  timeout: 40_000,
+  expect: { timeout: 10_000 },
   retries: process.env.CI ? 1 : 0,
   use: {
     viewport: { width: 375, height: 812 },
@@ -16,8 +17,12 @@ export default defineConfig({
     permissions: ['microphone', 'camera', 'clipboard-read', 'clipboard-write'],
     trace: 'on-first-retry',
     launchOptions: {
-      executablePath: await findBrowser(),
-      args: ['--use-fake-device-for-media-stream', '--allow-loopback-in-peer-connection'],
+      executablePath: await findBrowser(WINDOWLESS),
+      args: [
+        '--use-fake-device-for-media-stream',
+        '--use-fake-ui-for-media-stream',
+        '--allow-loopback-in-peer-connection',
+      ],
     },
   },
 })

@@ -1,7 +1,10 @@
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge']
+/** Draws no windows and needs half the effort for a page: good for tests, not for measuring what people will have. */
+export const WINDOWLESS = 'chromium-headless-shell'
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge', WINDOWLESS]
 const PLACES = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
@@ -9,8 +12,9 @@ const PLACES = [
 ]
 
 /** The browser for tests and benchmark: the one named in `CHROMIUM`, one of this machine, or the packaged one. */
-export async function findBrowser(): Promise<string> {
-  const onPath = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => NAMES.map((name) => join(folder, name)))
+export async function findBrowser(...preferred: string[]): Promise<string> {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const onPath = [...preferred, ...NAMES].flatMap((name) => folders.map((folder) => join(folder, name)))
   return process.env.CHROMIUM || [...onPath, ...PLACES].find(existsSync) || unpackBrowser()
 }
 

@@ -14,7 +14,8 @@ if (process.argv.includes('--browser') && !findBrowser()) {
   const isRoot = process.getuid?.() === 0
   if (isRoot && spawnSync('apt-get', ['--version']).status === 0) {
     run('apt-get', 'update')
-    run('apt-get', 'install', '-y', '--no-install-recommends', 'chromium', 'fonts-wqy-microhei')
+    const packages = ['chromium', 'chromium-headless-shell', 'fonts-wqy-microhei']
+    run('apt-get', 'install', '-y', '--no-install-recommends', ...packages)
   } else if (process.platform === 'linux' && process.arch === 'x64') {
     run('npm', 'install', '--no-save', '--no-package-lock', '@sparticuz/chromium@143.0.4')
   } else {
@@ -26,7 +27,8 @@ if (process.argv.includes('--browser') && !findBrowser()) {
 /** The same places as `scripts/browser.ts`, which the tests ask once the packages are there. */
 function findBrowser() {
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge']
-  const places = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => names.map((name) => join(folder, name)))
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const places = [...names, 'chromium-headless-shell'].flatMap((name) => folders.map((folder) => join(folder, name)))
   places.push(
     '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
     'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
