@@ -1,7 +1,7 @@
 import { shape } from '@/common/api/shape'
 
 /** A text of the service; `text` is its title. Its lists travel as JSON texts, or as an empty text. */
-export const Agreement = shape({ text: 'text', list: 'text', userlist: 'text', listone: 'text' })
+export const Agreement = shape({ text: 'text!', list: 'text', userlist: 'text', listone: 'text' })
 
 /** A part of an agreement. Every text of an entry may be missing. */
 export interface Section {
