@@ -48,9 +48,11 @@ test('where prices are hidden from now on, an open chat sells nothing more, but 
   await expect(messages(page).filter({ hasText: '语音通话 30分钟' }).last()).toContainText('已支付')
 })
 
-test('who leaves a chat while choosing is asked to stay, once', async ({ open }) => {
+test('a coupon leads to what it is for; who leaves the chat then is asked to stay, once', async ({ open }) => {
   const page = await open({ user: 15 })
-  await push(page, `${chatOf(15, 27)}&servicestype=2`)
+  await push(page, chatOf(15, 27))
+  await button(page, '领取').tap()
+  await button(page, '使用').tap()
   await expect(page.getByRole('button', { name: '语音通话' })).toHaveAttribute('aria-pressed', 'true')
   await page.goBack()
   await expect(page.getByText('您有20元优惠券')).toBeVisible()

@@ -58,6 +58,7 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
   async function load() {
     const own = ++latest
     state.value = 'loading'
+    categories.value = []
     chosen.value = offer.value = coupon.value = undefined
     isPricing.value = false
     const { servicestype, service_id, isPushing } = opening.value
