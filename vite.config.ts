@@ -1,24 +1,29 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { besideStart } from './scripts/besideStart.ts'
 import { compileWhole } from './scripts/compileWhole.ts'
 import { rpx } from './scripts/rpx.ts'
 import { looseIcons, vantStyles } from './scripts/vantStyles.ts'
 import { withoutDoubles } from './scripts/withoutDoubles.ts'
 
-/** Few files come faster than many: what the start needs is one, and so is what pages of every kind have in common. */
+/** Few files come faster than many: what the start needs is one, and so are what a tab needs and what other pages share. */
 const groups = [
-  { name: 'start', test: /src.main\.ts$/, priority: 1 },
+  { name: 'start', test: /src.main\.ts$|rolldown.runtime/, priority: 1 },
+  { name: 'tabs', test: /src.pages.utterance/, priority: 1 },
   { name: 'shared', test: /src.(common|platform|components)|vant/, minShareCount: 4 },
 ]
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), vantStyles(), looseIcons(), compileWhole('start'), withoutDoubles()],
+  plugins: [vue(), vantStyles(), looseIcons(), compileWhole('start', 'tabs'), withoutDoubles(), besideStart('tabs')],
+  // No component here, and none that we use of the kit, is written in options.
+  define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
   build: {
     outDir: mode === 'standin' ? 'dist-standin' : 'dist',
+    modulePreload: { polyfill: false },
     rolldownOptions: {
       input: ['index.html', 'hybrid/html/scan.html'],
       output: { codeSplitting: { groups } },

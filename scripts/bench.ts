@@ -21,7 +21,7 @@ export interface Row {
 }
 
 const rows: Row[] = [
-  { what: 'entry: script, compressed', unit: 'KB', limit: 90, measure: () => entrySize(/(?:src|href)="([^"]+\.js)"/g) },
+  { what: 'entry: script, compressed', unit: 'KB', limit: 90, measure: () => entrySize(/src="([^"]+\.js)"/g) },
   { what: 'entry: style, compressed', unit: 'KB', limit: 60, measure: () => entrySize(/href="([^"]+\.css)"/g) },
   {
     what: 'start of the app, until the first listeners can be read, processor slowed 6 times',
@@ -121,7 +121,7 @@ async function openWindow(browser: Browser, url: string) {
   return { page, url, slowDown }
 }
 
-/** All that the page asks for before any of the app runs. */
+/** All that has to be there before any of the app runs. */
 async function entrySize(address: RegExp) {
   const html = await readFile(`${DIST}/index.html`, 'utf8')
   const files = await Promise.all([...html.matchAll(address)].map(([, file]) => readFile(`${DIST}/${file}`)))

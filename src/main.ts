@@ -7,8 +7,10 @@ import { type PagePath, routes, tabs } from './common/routes'
 import { shared } from './common/shared'
 import { launch } from './common/start'
 import { callPages } from './common/store/callPages'
+import { askForListeners } from './features/directory/form'
 import { joinFeatures } from './joinFeatures'
 import { showToast } from './platform/messages'
+import { shownAddress } from './platform/pages/history'
 import { pages, startAnew, startPages } from './platform/pages/stack'
 import { isReplaced } from './platform/release'
 
@@ -46,7 +48,7 @@ async function start() {
     onFailure: () => showToast('页面没有打开，请检查网络后再试'),
   })
   joinFeatures()
-  launch()
+  launch(() => shownAddress().startsWith('/pages/utterance/utterance') && askForListeners())
   await firstPage
 
   const app = createApp(App)

@@ -16,8 +16,11 @@ import { lose, reconne } from './store/socket'
 import { $user } from './user'
 import { followOtherWindows } from './user/otherWindows'
 
-/** Restores the session and watches over it from now on. Runs once, before the first page. */
-export function launch() {
+/**
+ * Restores the session and watches over it from now on. Runs once, before the first page; what that page is going to ask
+ * for is asked before its files are there.
+ */
+export function launch(askFirst = () => {}) {
   storage.keepInWindow(isWindowKey)
   setupHttpClient({ session: $user, store: $store, pages })
   if (isOutdated()) return app.restart()
@@ -27,6 +30,7 @@ export function launch() {
   setImageHost(appConfig.imgUrl)
   events.on('tuichuToken', () => $store.Close())
   $user.__init()
+  askFirst()
   followOtherWindows()
   startPush()
 
@@ -54,7 +58,7 @@ function comeToFront() {
   // Pages that keep their content from the screen's pictures do so from their own show on.
   if (!$user.is_ios) $user.setScreenShotEnable(true)
   app.setBadge(0)
-  rememberWindow()
+  whenIdle(rememberWindow)
 }
 
 function rememberWindow() {

@@ -4,7 +4,7 @@ import { dialog, notice } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { api } from '.'
-import { cancelRequest, InitialRequest } from './abortable'
+import { askEarly, cancelRequest, InitialRequest } from './abortable'
 
 const { POSTHOMEBANNER: BANNERS } = api
 
@@ -53,6 +53,18 @@ test('it always carries the token of the session, and never the stored one', asy
     ['mine', 'mine', '{"page":1}'],
     ['', '', ''],
   ])
+})
+
+test('what was asked for early answers the page once, and only when it asks for the same', async () => {
+  const { sent } = startApp()
+  const asks = async (...pages: number[]) => {
+    for (const page of pages) await InitialRequest(BANNERS, { page })
+    return sent.splice(0).map(({ body }) => body)
+  }
+  askEarly(BANNERS, { page: 1 })
+  expect(await asks(1, 1)).toEqual(['{"page":1}', '{"page":1}'])
+  askEarly(BANNERS, { page: 1 })
+  expect(await asks(2, 1)).toEqual(['{"page":1}', '{"page":2}', '{"page":1}'])
 })
 
 test('a refusal is always shown, and a reply leaves the log-in guard as it is', async () => {

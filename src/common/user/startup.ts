@@ -4,6 +4,7 @@ import { store } from '@/common/store/state'
 import type { Switches } from '@/common/store/switches'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
+import { whenIdle } from '@/platform/idle'
 import { storage } from '@/platform/storage'
 import { getUserInfo, jpushbine, resetSession, restoreSession } from './account'
 import { channelOf } from './channels'
@@ -16,7 +17,7 @@ export function __init() {
   // What a log-in under way has left, or a session that expired, stays.
   if (!restoreSession()) return resetSession()
   jpushbine(session.userinfo)
-  getUserInfo(session.userinfo.id)
+  whenIdle(() => getUserInfo(session.userinfo.id))
 }
 
 /** Finds out what this install is and what the service has turned on for it. */

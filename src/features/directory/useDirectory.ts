@@ -13,6 +13,7 @@ import { layerOf, openChat } from '@/features/chat/openChat'
 import { TeacherCard, withTitles } from '@/features/listeners/card'
 import { useRecommendation } from '@/features/listeners/useRecommendation'
 import { useTabPage } from '@/features/tabs/useTabPage'
+import { whenIdle } from '@/platform/idle'
 import { onHide, onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -65,12 +66,16 @@ export function useDirectory(kind: Directory) {
   let latest: Promise<TeacherCard[]> | undefined
   let late: typeof latest
   let cancelEmptyCheck = () => {}
+  let cancelGetuid = () => {}
 
   onLoad(() => {
     storage.set(kind.loginKey, loginState())
     __initPage()
   })
-  onHide(() => cancelEmptyCheck())
+  onHide(() => {
+    cancelEmptyCheck()
+    cancelGetuid()
+  })
   listen('tuichuToken', () => {
     viewer.value = { identity_id: 0, teacher_type: 0 }
   })
@@ -96,7 +101,8 @@ export function useDirectory(kind: Directory) {
     }
     cancelEmptyCheck()
     if (kind.checksEmpty) cancelEmptyCheck = timeout(checkEmptyList, EMPTY_CHECK_MS)
-    return getuid()
+    // What the person wants to see is asked for first.
+    cancelGetuid = whenIdle(getuid)
   }
 
   const getuid = together(async () => {

@@ -1,7 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import { $store } from '@/common/store'
 import { storage } from '@/platform/storage'
-import { list_screen, list_sort, quick_nav_list, startForm, TOPIC_CHIP } from './filterTables'
+import { list_screen, list_sort, quick_nav_list, TOPIC_CHIP } from './filterTables'
+import { startForm } from './form'
 
 interface Options {
   /** The kind of talk that the directory is about, whatever else is chosen. */
