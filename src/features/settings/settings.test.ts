@@ -62,6 +62,17 @@ test('a switch moves at once, ends where quick taps left it, and goes back when 
   expect(told()).toBe('稍后再试')
 })
 
+test('a switch ends as the service has it when nothing was heard of the change', async () => {
+  const { visits } = await openSettings()
+  service.answers[SET] = () => {
+    service.answers['user/UserSetup/setupV2'] = { data: settings.map((setting) => ({ ...setting, state: 0 })) }
+    return new Response('', { status: 502 })
+  }
+  visits.flip()
+  await settled()
+  expect([visits.isOn, told()]).toEqual([false, '没有成功，请检查网络后再试'])
+})
+
 test('what was not read is no "off": there is nothing to switch until it has come', async () => {
   service.answers['user/UserSetup/setupV2'] = { code: 0 }
   const { state, visits } = await openPageWith('pages/module_my/qssetup', useSettings)

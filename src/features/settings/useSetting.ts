@@ -14,8 +14,8 @@ export const Setting = shape({
 
 export type Setting = Shaped<typeof Setting>
 
-/** One switch of the account. */
-export function useSetting(type: number) {
+/** One switch of the account. `readAgain` asks the service for all of them. */
+export function useSetting(type: number, readAgain: () => unknown) {
   /** Nothing before it has been read. */
   const isOn = ref<boolean>()
   let ownType = type
@@ -25,8 +25,14 @@ export function useSetting(type: number) {
 
   async function save(wanted: boolean) {
     changedBy = $user.token
-    const isSaved = hasSucceeded(await api.POSTINSERTSETUP({ type: ownType, state: wanted ? 1 : 0 }))
+    const reply = await api.POSTINSERTSETUP({ type: ownType, state: wanted ? 1 : 0 })
+    const isSaved = hasSucceeded(reply)
     if (isSaved) kept = wanted
+    // It may have been saved all the same.
+    if (reply === null) {
+      changedBy = undefined
+      readAgain()
+    }
     return isSaved
   }
 

@@ -8,10 +8,11 @@ import { Setting, useSetting } from './useSetting'
 export function useSettings({ takesLastType = false } = {}) {
   /** Unknown until the service has answered. */
   const identity_id = ref<number>()
-  const visits = useSetting(0)
-  const newUsers = useSetting(1)
-  const personalised = useSetting(2)
-  const refusesFreeCalls = useSetting(5)
+  const readAgain = () => load()
+  const visits = useSetting(0, readAgain)
+  const newUsers = useSetting(1, readAgain)
+  const personalised = useSetting(2, readAgain)
+  const refusesFreeCalls = useSetting(5, readAgain)
 
   const { state, load } = usePageLoad(readSettings, { needsLogin: true })
 
