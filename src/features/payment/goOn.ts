@@ -1,6 +1,7 @@
 import { TOOLS } from '@/common/tools'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
+import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import type { Outcome } from './executors'
 
@@ -12,7 +13,8 @@ interface Paid {
 }
 
 /** For sheets that show no result of their own. */
-export const tellPaid = (outcome: Outcome) => TOOLS.showToast(outcome === 'free' ? '无需支付' : '支付成功!')
+export const tellPaid = (outcome: Outcome) =>
+  showToast(outcome === 'free' ? '无需支付' : '支付成功!', { icon: 'success' })
 
 /** Where a payment leads, as the page that began the purchase has written it down. */
 export async function goOn(where: string | undefined, paid: Paid) {
