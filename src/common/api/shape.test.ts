@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fakeService } from '@/common/testing/fakeService'
+import { fakeService } from '@/common/testing'
 import { api } from '.'
 import { readAs, sentLength, shape } from './shape'
 

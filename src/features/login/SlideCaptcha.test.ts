@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { fakeService } from '@/common/testing/fakeService'
-import { openPageWith } from '@/common/testing/pages'
+import { fakeService, openPageWith } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import type { CaptchaOptions } from '@/platform/vendors/captcha'
 import SlideCaptcha from './SlideCaptcha.vue'

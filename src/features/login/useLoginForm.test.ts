@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest'
-import { newest } from '@/common/testing/fakeSocket'
-import { ann } from '@/common/testing/people'
-import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
+import { ann, newest, openStill, paths, settled, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
@@ -14,7 +12,7 @@ const PASSWORD = 'user/User/passwordLogin'
 
 async function open(answers = {}, mayEnter = () => true) {
   storage.set('sharecode', 'friend7')
-  const made = await openSignedOut('pages/login/login', () => useLoginForm(mayEnter), answers)
+  const made = await openStill('pages/login/login', () => useLoginForm(mayEnter), answers)
   Object.assign(made.page.form.fields, { phone: '13800000015', code: ' 123456 ', password: ' moon 7' })
   return made
 }
@@ -24,7 +22,7 @@ test('a code lets in: the session is there before the new connection, and the pa
   storage.set('token_temporary', 'somebody’s')
   page.form.submit()
   await page.form.submit()
-  await wait()
+  await settled()
   expect(asked(CODE)).toEqual([
     expect.objectContaining({ phone: '13800000015', code: '123456', invite_code: 'friend7', client_type: 3 }),
   ])
@@ -32,7 +30,7 @@ test('a code lets in: the session is there before the new connection, and the pa
   expect(storage.get('token_temporary')).toBeUndefined()
   expect(newest().accept().sent).toMatchObject([{ type: 'bind', uid: 15, token: 'new' }])
   expect([told(), paths()]).toEqual(['登录成功', ['pages/home/home', 'pages/login/login']])
-  await wait(400)
+  await settled(1000)
   expect(paths()).toEqual(['pages/home/home'])
 })
 
@@ -61,7 +59,7 @@ test.each([
 test('the page has done its work once somebody has signed in in another window', async () => {
   await open()
   events.emit('joinedSession', {})
-  await wait()
+  await settled()
   expect(paths()).toEqual(['pages/home/home'])
 })
 
@@ -80,7 +78,7 @@ test.each([
   await page.form.submit()
   const question = dialog.value?.kind === 'modal' ? dialog.value.content : undefined
   expect([question, told()]).toEqual(messages)
-  await wait(1000)
+  await settled(1000)
   expect([$user.token, page.form.fields.phone, page.form.isBusy]).toEqual(['', '13800000015', false])
   expect(paths()).toHaveLength(2)
 })
@@ -88,11 +86,11 @@ test.each([
 test('somebody who goes on meanwhile stays there, and does not come back to the form', async () => {
   const { page } = await open({ [CODE]: { data: { token: 'new', user: ann } } })
   page.form.submit()
-  await wait()
+  await settled()
   pages.push('pages/module_my/about')
-  await wait(2000)
+  await settled(2000)
   expect(paths()).toEqual(['pages/home/home', 'pages/login/login', 'pages/module_my/about'])
   pages.back()
-  await wait()
+  await settled()
   expect(paths()).toEqual(['pages/home/home'])
 })

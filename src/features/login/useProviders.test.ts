@@ -1,28 +1,27 @@
 import { expect, test, vi } from 'vitest'
-import { ann } from '@/common/testing/people'
-import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
+import { ann, openStill, paths, settled, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { storage } from '@/platform/storage'
 import { login } from '@/platform/vendors/login'
 import { useProviders } from './useProviders'
 
-const open = (answers = {}) => openSignedOut('pages/login/login', () => useProviders(() => true), answers)
+const open = (answers = {}) => openStill('pages/login/login', () => useProviders(() => true), answers)
 
 test('an account with a phone is in; one without waits for it and has no session', async () => {
   vi.spyOn(login, 'wechat').mockResolvedValue('granted')
   const user = { ...ann, pay_openid: 'wallet' }
   const { page, asked, answers } = await open({ 'user/UserAuth/wechatAppV2': { data: { token: 'new', user } } })
   page.enterWith('weixin')
-  await wait()
+  await settled()
   expect(asked('user/UserAuth/wechatAppV2')).toMatchObject([{ code: 'granted', client_type: 3, invite_code: '' }])
   expect([$user.token, storage.get('pay_openid'), told()]).toEqual(['new', 'wallet', '登录成功'])
-  await wait()
+  await settled(1000)
   expect(paths()).toEqual(['pages/home/home'])
 
   $user.setUserInfoStorage(false)
   answers['user/UserAuth/wechatAppV2'] = { data: { token: 'new', user: { ...user, is_phone: 0 } } }
   page.enterWith('weixin')
-  await wait()
+  await settled()
   expect([$user.token, storage.get('token_temporary')]).toEqual(['', 'new'])
   expect(paths()).toEqual(['pages/module_my/set_phone'])
 })

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
+import { openStill, paths, settled, told } from '@/common/testing'
 import { useRecoverPassword } from './useRecoverPassword'
 
 const RECOVER = 'user/User/recoverPassword'
 
 async function open(answers = {}) {
-  const made = await openSignedOut('pages/module_my/retrieve_pwd', useRecoverPassword, answers)
+  const made = await openStill('pages/module_my/retrieve_pwd', useRecoverPassword, answers)
   Object.assign(made.page.form.fields, {
     phone: '13800000015',
     code: '123456',
@@ -23,9 +23,9 @@ test.each([
 ])('%j is told, and only a new password leads back', async (reply, note, way) => {
   const { page } = await open({ [RECOVER]: reply })
   page.form.submit()
-  await wait()
+  await settled()
   expect(told()).toBe(note)
-  await wait(1000)
+  await settled(1000)
   expect([paths(), page.form.fields.code]).toEqual([way, '123456'])
 })
 

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { ann } from '@/common/testing/people'
-import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
+import { ann, openStill, paths, settled, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { storage } from '@/platform/storage'
 import { isStrong, useSetPassword } from './useSetPassword'
@@ -12,11 +11,11 @@ async function open(answers = {}) {
     $user.setUserInfoStorage(ann, 'own')
     return useSetPassword()
   }
-  const made = await openSignedOut('pages/module_my/set_pwd', useAsAnn, {
+  const made = await openStill('pages/module_my/set_pwd', useAsAnn, {
     'user/User/getSetupContent': { data: { phone: '13800000015' } },
     ...answers,
   })
-  await wait()
+  await settled()
   Object.assign(made.page.form.fields, { code: '123456', password: ' moon-7 ', again: 'moon-7' })
   return made
 }
@@ -31,10 +30,10 @@ test('after a change the person is signed out and finds the tab where they log i
   const { page, asked } = await open({ [UPDATE]: { msg: '设置成功' } })
   expect(page.phone.value).toBe('13800000015')
   page.form.submit()
-  await wait()
+  await settled()
   expect(asked(UPDATE)).toEqual([{ sms_code: '123456', set_password: 'moon-7' }])
   expect([told(), $user.token, storage.get('token')]).toEqual(['设置成功', '', ''])
-  await wait(1000)
+  await settled(1000)
   expect(paths()).toEqual(['pages/my/my'])
 })
 

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { ann } from '@/common/testing/people'
-import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
+import { ann, ben, openStill, paths, settled, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { dialog } from '@/platform/messages'
 import { pages, systemBack } from '@/platform/pages/stack'
@@ -8,13 +7,12 @@ import { storage } from '@/platform/storage'
 import { useSetPhone } from './useSetPhone'
 
 const UPDATE = 'user/User/update'
-const ben = { ...ann, id: 1001, uid: 1001 }
 
 /** Came with a WeChat account that has no phone. */
 async function open(answers = {}, query: Record<string, string> = { type: 'login' }) {
   storage.set('token_temporary', 'parked')
   storage.set('userinfo_temporary', { ...ann, id: 0, is_phone: 0 })
-  const made = await openSignedOut('pages/module_my/set_phone', useSetPhone, answers, query)
+  const made = await openStill('pages/module_my/set_phone', useSetPhone, answers, query)
   Object.assign(made.page.form.fields, { phone: '13800000015', sms_code: '123456' })
   return made
 }
@@ -28,15 +26,15 @@ test.each([
   const { page, sent } = await open({ [UPDATE]: reply })
   page.form.submit()
   await page.form.submit()
-  await wait()
+  await settled()
   expect([$user.token, $user.userinfo.id]).toEqual(session)
   expect([parked(), told()]).toEqual([undefined, '绑定成功'])
   const tokens = () => sent.filter(({ path }) => path === UPDATE).map(({ headers }) => headers.token)
   expect(tokens()).toEqual(['parked'])
-  await wait(1000)
+  await settled(1000)
   expect(paths()).toEqual(['pages/my/my'])
   page.form.submit()
-  await wait()
+  await settled()
   expect(tokens()).toEqual(['parked', session[0]])
 })
 
@@ -54,12 +52,12 @@ test('leaving gives the log-in up, after a question, also while a number is bein
   systemBack()
   expect(dialog.value).toMatchObject({ kind: 'modal', title: '确认要退出吗?' })
   systemBack()
-  await wait()
+  await settled()
   expect([dialog.value, parked(), pages.isTop('pages/module_my/set_phone')]).toEqual([undefined, 'parked', true])
   systemBack()
   if (dialog.value?.kind === 'modal') dialog.value.answer(true)
   page.form.submit()
-  await wait()
+  await settled()
   expect([parked(), paths(), $user.token]).toEqual([undefined, ['pages/home/home'], ''])
   expect(page.form.isBusy).toBe(false)
 })
@@ -67,6 +65,6 @@ test('leaving gives the log-in up, after a question, also while a number is bein
 test('a signed-in person changes the number and keeps the session', async () => {
   const { page } = await open({ [UPDATE]: { code: 407, data: { token: 'joined', user: ben } } }, {})
   $user.setUserInfoStorage(ann, 'own')
-  await Promise.all([page.form.submit(), wait(1000)])
+  await Promise.all([page.form.submit(), settled(1000)])
   expect([$user.token, paths()]).toEqual(['own', ['pages/my/my']])
 })

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openSignedOut, told, wait } from '@/common/testing/signedOut'
+import { openStill, settled, told } from '@/common/testing'
 import { isMobileNumber, tidyPhone } from '@/components/form/phone'
 import { isNumberInSequence } from './useLoginForm'
 import { useSmsCode } from './useSmsCode'
@@ -8,7 +8,7 @@ const CODE = 'system/Sms/getCode'
 
 function open(options: Partial<Parameters<typeof useSmsCode>[0]> = {}, answers = {}) {
   const use = () => useSmsCode({ type: 'binding', phone: () => '13800000015', ...options })
-  return openSignedOut('pages/module_my/set_phone', use, answers)
+  return openStill('pages/module_my/set_phone', use, answers)
 }
 
 test('which numbers count, and what becomes of pasted ones', () => {
@@ -55,7 +55,7 @@ test.each([
 
 test('with the captcha on nothing is sent before it is passed', async () => {
   const { page, asked } = await open({}, { 'system/Sms/getConfig': { data: { captcha: true } } })
-  await wait()
+  await settled()
   const openCaptcha = vi.fn()
   await page.getCode(openCaptcha)
   expect([openCaptcha.mock.calls.length, asked(CODE).length]).toEqual([1, 0])

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { api } from '@/common/api'
-import { ann } from '@/common/testing/people'
-import { openSignedOut, paths, told, wait } from '@/common/testing/signedOut'
+import { ann, openStill, paths, settled, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { Login } from '@/common/user/types'
 import { storage } from '@/platform/storage'
@@ -17,8 +16,8 @@ async function comeBack(reply: object, changeState = (state: string) => state) {
   storage.set('pageclick_id', 'ad=1&2')
   const state = changeState(setOut())
   const query = { code: 'granted', state }
-  const made = await openSignedOut('pages/login/h5/scantransfer', () => useReturn(road), { [SCAN]: reply }, query)
-  await wait()
+  const made = await openStill('pages/login/h5/scantransfer', () => useReturn(road), { [SCAN]: reply }, query)
+  await settled()
   return made
 }
 
@@ -27,7 +26,7 @@ test('a code becomes a session, once', async () => {
   const { page, asked } = await comeBack({ data: { token: 'new', user, openid: '' } })
   expect(asked(SCAN)).toEqual([{ code: 'granted', invite_code: '', source_channel: 0, click_id: 'ad=1&2' }])
   expect([$user.token, $user.userinfo.id, storage.get('pay_openid')]).toEqual(['new', 15, undefined])
-  await wait()
+  await settled(1000)
   expect([paths(), page.hasFailed.value, storage.get('loginJourney')]).toEqual([['pages/home/home'], false, undefined])
 })
 

@@ -1,14 +1,11 @@
 import { vi } from 'vitest'
 import type { PagePath } from '@/common/routes'
-import { notice } from '@/platform/messages'
 import type { Query } from '@/platform/pages/stack'
 import { fakeService } from './fakeService'
 import { openPageWith } from './pages'
 
-export { paths } from './pages'
-
-/** Somebody who is not signed in opens a page. From then on time stands still until it is moved. */
-export async function openSignedOut<Made>(
+/** A page and the service behind it. From then on time stands still; `settled(ms)` moves it. */
+export async function openStill<Made>(
   path: PagePath,
   use: () => Made,
   answers: Parameters<typeof fakeService>[0] = {},
@@ -19,7 +16,3 @@ export async function openSignedOut<Made>(
   vi.useFakeTimers()
   return { page, ...service }
 }
-
-/** Navigations need a little longer than what was awaited before them. */
-export const wait = (ms = 0) => vi.advanceTimersByTimeAsync(ms + 600)
-export const told = () => notice.value?.title
