@@ -121,21 +121,28 @@ test('a word that the keyboard is still composing is kept and sent', async ({ op
   await expect(input(page)).toHaveValue('')
 })
 
-test('of thirty unread texts each can be read, and all of them join the talk before them', async ({
-  open,
-  service,
-}) => {
+test('of thirty unread texts each can be read, also when some of them come late', async ({ open, service }) => {
   const { value: chat } = await service.control('world', { path: 'conversations.903' })
   const texts = Array.from({ length: 30 }, (_, at) => `第${at + 1}句`)
   const unread = texts.map((content, at) => ({ ...chat.messages.at(-1), mid: 200_000 + at, content, is_read: 0 }))
   await service.control('scene', { set: { conversations: { 903: { messages: [...chat.messages, ...unread] } } } })
+  const olderPage = { path: 'im/Chat/getPageListV2', when: { page: 2 } }
+  await service.control('reply', { ...olderPage, status: 502, times: 0 })
 
   const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
-  await expect(page.getByText('第30句', { exact: true })).toBeInViewport()
+  const text = (content: string) => page.getByText(content, { exact: true })
+  await expect(text('第30句')).toBeInViewport()
+  await text('第11句').scrollIntoViewIfNeeded()
+  await expect(text('第10句')).toHaveCount(0)
+  await service.control('reply', { ...olderPage, clear: true })
+  await page.getByText('点击重试').tap()
+
   const lines = ['晚一点也行，灯给你留着。', ...texts].map((text) => `林知夏: ${text}`)
   await expect.poll(async () => (await said(page)).slice(-31)).toEqual(lines)
-  await page.getByText('第1句', { exact: true }).scrollIntoViewIfNeeded()
-  await expect(page.getByText('第1句', { exact: true })).toBeInViewport()
+  // Whoever was reading reads on where they were.
+  await expect(text('第11句')).toBeInViewport()
+  await text('第1句').scrollIntoViewIfNeeded()
+  await expect(text('第1句')).toBeInViewport()
 })
 
 test('a menu stays open beside its message while the partner writes on', async ({ open, service }) => {

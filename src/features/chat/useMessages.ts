@@ -35,7 +35,7 @@ export function useMessages(room: Room, hands: Hands) {
   /** Nothing when it did not come. */
   async function readPage(number: number) {
     const { mark_id } = room
-    if (!mark_id || isOver) return
+    if (!mark_id) return
     const reply = await api.POSTCHATGETLISTS(
       { mark_id, page: number, limit: PAGE_LENGTH, is_read: 0 },
       { list: [SavedMessage] },
@@ -54,11 +54,12 @@ export function useMessages(room: Room, hands: Hands) {
   })
 
   const readOlder = anew(async () => {
+    gapBefore.value = undefined
     const end = lastOf(newest)
     let reached = firstOf(newest)
     for (let number = 2; ; number++) {
       const page = await readPage(number)
-      if (!page) return noteGap(end)
+      if (!page || isOver) return noteGap(end)
       const isNothingOlder = isLast(page) || firstOf(page) >= reached
       if (isNothingOlder || (isJoined(page) && coversList(page))) break
       reached = firstOf(page)

@@ -1,4 +1,4 @@
-import { nextTick, onMounted, onScopeDispose, type Ref, watch } from 'vue'
+import { nextTick, onBeforeUpdate, onMounted, onScopeDispose, onUpdated, type Ref, watch } from 'vue'
 import type { Reach } from './room'
 
 /** So near to the end counts as being there. */
@@ -38,6 +38,21 @@ export function useNewestInView(
     for (const element of [area.value, content.value]) if (element) observer.observe(element)
   })
   onScopeDispose(() => observer.disconnect())
+
+  /** The first message in view of somebody who reads further up. It stays in its place when older ones come in above. */
+  let seen: { row: Element; top: number } | undefined
+  const topOf = (row: Element) => row.getBoundingClientRect().top
+  onBeforeUpdate(() => {
+    seen = undefined
+    if (!area.value || !content.value || distance < AT_END_PX) return
+    const edge = topOf(area.value)
+    const row = [...content.value.querySelectorAll('article')].find((row) => row.getBoundingClientRect().bottom > edge)
+    if (row) seen = { row, top: topOf(row) }
+  })
+  onUpdated(() => {
+    const moved = seen?.row.isConnected ? topOf(seen.row) - seen.top : 0
+    if (area.value && moved) area.value.scrollTop += moved
+  })
 
   async function toBottom(reach: Reach = 'always') {
     const isWanted = reach === 'always' || distance < heightOfLastFew()
