@@ -4,7 +4,7 @@ import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import type { Conversation } from './conversation'
+import { type Conversation, nameOf } from './conversation'
 import { useRecommended } from './useRecommended'
 
 const LIST = 'im/MarkUser/getPageList'
@@ -60,6 +60,25 @@ test('each show and each event reads the list once; without a token nothing is a
   await pages.back()
   await settled()
   expect(service.asked(LIST)).toHaveLength(2)
+})
+
+test('a conversation that cannot be read costs itself alone; without a list nobody hears that there are none', async () => {
+  const { tab, shown } = await openTab()
+  const list = [null, '', { mark_id: 'x' }, { ...row(1), title: 7 }, { ...row(2), mark_id: '2', number: '4' }]
+  service.answers[LIST] = { data: { list_data: { list, count: 5 } } }
+  await tab.reload()
+  expect([shown(), tab.list.map(nameOf)]).toEqual([
+    [
+      [1, 0],
+      [2, 4],
+    ],
+    ['7', '2'],
+  ])
+
+  service.answers[LIST] = { data: { list_data: { count: 0 } } }
+  tab.clear()
+  await tab.reload()
+  expect(tab.state).toBe('failed')
 })
 
 test('a slow reply replaces neither a newer one nor what has been read meanwhile', async () => {
