@@ -1,4 +1,4 @@
-export const list_sort = [
+export const sortEntries = [
   { val: 0, text: '综合排序' },
   { val: 2, text: '咨询人数' },
   { val: 1, text: '好评率' },
@@ -6,7 +6,7 @@ export const list_sort = [
 ]
 
 /** The last one is a topic, the others are properties of a listener. */
-export const quick_nav_list = ['现在有空', '回头客多', '优惠套餐', '婚姻恋爱']
+export const chipTexts = ['现在有空', '回头客多', '优惠套餐', '婚姻恋爱']
 export const TOPIC_CHIP = 3
 
 type Code = 'label' | 'confide' | 'service_type' | 'sex' | 'age' | 'familyl' | 'other'
@@ -19,7 +19,7 @@ interface Group {
 }
 
 /** What the screen panel offers. Topics are not drawn there; another page may have chosen one. */
-export const list_screen: Group[] = [
+export const screenGroups: Group[] = [
   {
     code: 'label',
     title: '话题分类',

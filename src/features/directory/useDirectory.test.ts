@@ -3,7 +3,7 @@ import { $store } from '@/common/store'
 import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { list_sort } from './filterTables'
+import { sortEntries } from './filterTables'
 import { type Directory, useDirectory } from './useDirectory'
 
 const consult: Directory = {
@@ -53,22 +53,22 @@ async function openDirectory(kind = consult) {
 }
 
 type Controls = Awaited<ReturnType<typeof openDirectory>>['directory']['filters']
-const [general, consulted] = list_sort
+const [general, consulted] = sortEntries
 
 test.each<[string, (controls: Controls) => void, string, object]>([
-  ['a quick chip', (c) => c.selectType(1), PLAIN, { ...start, label: '', other: '回头客多' }],
-  ['the same chip again', (c) => twice(() => c.selectType(1)), PLAIN, { ...start, label: '' }],
-  ['the topic chip', (c) => c.selectType(3), PLAIN, { ...start, label: '婚姻恋爱', tag: 1 }],
-  ['the topic chip again', (c) => twice(() => c.selectType(3)), PLAIN, { ...start, label: '', tag: 1 }],
-  ['an order', (c) => c.handleSort(consulted), SORTED, { page: 0, id: 2, tag: '' }],
-  ['the general order', (c) => c.handleSort(general), SORTED, { page: 0, id: 0, tag: '' }],
+  ['a quick chip', (c) => c.toggleChip(1), PLAIN, { ...start, label: '', other: '回头客多' }],
+  ['the same chip again', (c) => twice(() => c.toggleChip(1)), PLAIN, { ...start, label: '' }],
+  ['the topic chip', (c) => c.toggleChip(3), PLAIN, { ...start, label: '婚姻恋爱', tag: 1 }],
+  ['the topic chip again', (c) => twice(() => c.toggleChip(3)), PLAIN, { ...start, label: '', tag: 1 }],
+  ['an order', (c) => c.chooseSort(consulted), SORTED, { page: 0, id: 2, tag: '' }],
+  ['the general order', (c) => c.chooseSort(general), SORTED, { page: 0, id: 0, tag: '' }],
   ['fields', (c) => c.confirmFields('101,102'), PLAIN, { ...start, tag: '101,102' }],
   [
     'fields, opened again before an order is chosen',
     (c) => {
       c.confirmFields('101')
       c.resetFields()
-      c.handleSort(consulted)
+      c.chooseSort(consulted)
     },
     SORTED,
     { page: 0, id: 2, tag: '' },
@@ -76,10 +76,10 @@ test.each<[string, (controls: Controls) => void, string, object]>([
   [
     'the panel',
     (c) => {
-      c.selectType(0)
-      c.handleScreen('sex', '2')
-      c.handleScreen('service_type', 3)
-      c.onSearch()
+      c.toggleChip(0)
+      c.chooseOption('sex', '2')
+      c.chooseOption('service_type', 3)
+      c.searchScreen()
     },
     PLAIN,
     { ...start, sex: '2', service_type: 3, other: '不限', confide: '不限' },
@@ -87,10 +87,10 @@ test.each<[string, (controls: Controls) => void, string, object]>([
   [
     'the panel after a reset',
     (c) => {
-      c.handleScreen('sex', '2')
-      c.onSearch()
-      c.screenReset()
-      c.selectType(0)
+      c.chooseOption('sex', '2')
+      c.searchScreen()
+      c.resetScreen()
+      c.toggleChip(0)
     },
     PLAIN,
     { ...start, label: '', other: '现在有空' },
@@ -125,10 +125,10 @@ test('pages come without doubles and gaps, and belong to what the list was asked
   expect(list.state).toBe('end')
 
   // Later pages of the general order come by the form, those of another order by that order.
-  filters.handleSort(general)
+  filters.chooseSort(general)
   await settled()
   await list.more()
-  filters.handleSort(consulted)
+  filters.chooseSort(consulted)
   await settled()
   await list.more()
   expect(loads().slice(-3)).toEqual([
@@ -222,7 +222,7 @@ test('a filter without a match stays, however long one looks at it', async () =>
   await pages.push('pages/module_my/about')
   await pages.back()
   answers[PLAIN] = { data: [] }
-  directory.filters.selectType(0)
+  directory.filters.toggleChip(0)
   await vi.advanceTimersByTimeAsync(4000)
   expect(loads()).toHaveLength(2)
 })
@@ -235,11 +235,11 @@ test('a directory about one kind of talk keeps to it; prices hidden, the panel d
   expect(filters.selected.value.confide).toBe('倾诉聊天')
 
   $store.hide_payment_ios = true
-  filters.screenReset()
-  filters.onSearch()
+  filters.resetScreen()
+  filters.searchScreen()
   expect(loads().at(-1)?.[1]).toMatchObject({ confide: '倾诉聊天' })
   $store.hide_payment_ios = false
-  filters.onSearch()
+  filters.searchScreen()
   expect(loads().at(-1)?.[1]).toMatchObject({ confide: '不限' })
 })
 

@@ -54,34 +54,34 @@ export function useDirectory(kind: Directory) {
   const tab = useTabPage({
     tag: kind.tag,
     show,
-    refresh: () => Promise.all([__initPage(), getuid()]),
+    refresh: () => Promise.all([startAnew(), readViewer()]),
     resume: kind.goesOn ? list.more : undefined,
   })
 
   /** Who is looking, as the service sees them. */
   const viewer = ref({ identity_id: Number($user.userinfo.identity_id) || 0, teacher_type: 0 })
   /** What the list on the screen was asked with: later pages belong to it, whatever is chosen meanwhile. */
-  const asked = ref({ form: { ...filters.form.value }, sort_id: 0, bySort: false })
+  const asked = ref({ form: { ...filters.form.value }, sortValue: 0, bySort: false })
   let hasAnswered = false
   let latest: Promise<TeacherCard[]> | undefined
   let late: typeof latest
   let cancelEmptyCheck = () => {}
-  let cancelGetuid = () => {}
+  let cancelReadViewer = () => {}
 
   onLoad(() => {
     storage.set(kind.loginKey, loginState())
-    __initPage()
+    startAnew()
   })
   onHide(() => {
     cancelEmptyCheck()
-    cancelGetuid()
+    cancelReadViewer()
   })
   listen('tuichuToken', () => {
     viewer.value = { identity_id: 0, teacher_type: 0 }
   })
 
   /** Everything anew. Whoever comes back from a listener finds the list as it was. */
-  async function __initPage() {
+  async function startAnew() {
     const isBack = storage.get(kind.returnMark) === 'back'
     if (isBack) storage.remove(kind.returnMark)
     if (isBack && list.items.length) {
@@ -89,7 +89,7 @@ export function useDirectory(kind: Directory) {
       if (list.state === 'failed') await list.more()
       return
     }
-    filters.initScreen()
+    filters.startFilters()
     await getList('form', true)
   }
 
@@ -97,15 +97,15 @@ export function useDirectory(kind: Directory) {
     storeWebChatLinks()
     if (storage.get(kind.loginKey) !== loginState()) {
       storage.set(kind.loginKey, loginState())
-      getList(asked.value.sort_id ? 'sort' : 'form', true)
+      getList(asked.value.sortValue ? 'sort' : 'form', true)
     }
     cancelEmptyCheck()
     if (kind.checksEmpty) cancelEmptyCheck = timeout(checkEmptyList, EMPTY_CHECK_MS)
     // What the person wants to see is asked for first.
-    cancelGetuid = whenIdle(getuid)
+    cancelReadViewer = whenIdle(readViewer)
   }
 
-  const getuid = together(async () => {
+  const readViewer = together(async () => {
     recommendation.cancel()
     const found = await loadViewer()
     if (found === null) return offers.giveUp()
@@ -117,8 +117,8 @@ export function useDirectory(kind: Directory) {
 
   /** Page one, by the whole form or in the order of the sort menu. */
   function getList(by: 'form' | 'sort', keepsCards = false) {
-    const sort_id = by === 'sort' ? filters.sort.value.val : 0
-    asked.value = { form: { ...filters.form.value }, sort_id, bySort: by === 'sort' }
+    const sortValue = by === 'sort' ? filters.sort.value.val : 0
+    asked.value = { form: { ...filters.form.value }, sortValue, bySort: by === 'sort' }
     if (!keepsCards) list.clear()
     return list.refresh()
   }
@@ -131,10 +131,10 @@ export function useDirectory(kind: Directory) {
   }
 
   async function askFor(page: number) {
-    const { form, sort_id, bySort } = asked.value
+    const { form, sortValue, bySort } = asked.value
     // The general order has later pages only by the form.
-    const isSorted = page ? sort_id > 0 : bySort
-    const order = kind.onlySort ? { id: kind.onlySort } : isSorted && { id: sort_id, tag: form.tag }
+    const isSorted = page ? sortValue > 0 : bySort
+    const order = kind.onlySort ? { id: kind.onlySort } : isSorted && { id: sortValue, tag: form.tag }
     const reply = await (order
       ? InitialRequest(api.listTeachersSorted, { page, ...order, ...regTime() }, [TeacherCard])
       : InitialRequest(api.listTeachers, { ...form, page, ...regTime() }, [TeacherCard]))
@@ -158,7 +158,7 @@ export function useDirectory(kind: Directory) {
     recommendation,
     viewer,
     asked: computed(() => asked.value),
-    restart: __initPage,
+    restart: startAnew,
 
     openHome({ id }: TeacherCard) {
       storage.set(kind.returnMark, 'back')

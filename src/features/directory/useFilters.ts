@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { $store } from '@/common/store'
 import { storage } from '@/platform/storage'
-import { list_screen, list_sort, quick_nav_list, TOPIC_CHIP } from './filterTables'
+import { chipTexts, screenGroups, sortEntries, TOPIC_CHIP } from './filterTables'
 import { startForm } from './form'
 
 interface Options {
@@ -13,34 +13,34 @@ interface Options {
 
 /** Sort menu, quick chips, field filter and screen panel of a directory, and the form that they write. */
 export function useFilters({ confide, search }: Options) {
-  const form = ref(initForm())
+  const form = ref(blankForm())
   /** The chosen value of each group by its code. */
   const selected = ref<Record<string, string | number | undefined>>({})
   const chip = ref(-1)
   /** The entry that the sort menu shows as chosen. */
-  const sort = shallowRef(list_sort[0])
+  const sort = shallowRef(sortEntries[0])
   /** Prices are hidden, and what is sold with them. */
-  const groups = computed(() => list_screen.filter(({ code }) => code !== 'confide' || !$store.hide_payment_ios))
+  const groups = computed(() => screenGroups.filter(({ code }) => code !== 'confide' || !$store.hide_payment_ios))
 
-  function initForm() {
+  function blankForm() {
     return confide ? { ...startForm(), confide } : startForm()
   }
 
   /** Everything in the panel back to the start. The list stays until the next search. */
-  function screenReset() {
-    selected.value = Object.fromEntries(list_screen.map(({ code, options }) => [code, options[0].val]))
-    sort.value = list_sort[0]
-    form.value = initForm()
+  function resetScreen() {
+    selected.value = Object.fromEntries(screenGroups.map(({ code, options }) => [code, options[0].val]))
+    sort.value = sortEntries[0]
+    form.value = blankForm()
   }
 
   /** Another page may have chosen something for the person. */
-  function initLocalParam() {
+  function applyPreset() {
     const preset = storage.get('utterance_url_param')
     if (!preset || typeof preset !== 'object') return
     storage.remove('utterance_url_param')
-    screenReset()
+    resetScreen()
     for (const [code, text] of Object.entries(preset)) {
-      const value = list_screen.find((group) => group.code === code)?.options.find((one) => one.text === text)?.val
+      const value = screenGroups.find((group) => group.code === code)?.options.find((one) => one.text === text)?.val
       selected.value[code] = value
       if (value !== undefined) write({ [code]: value })
     }
@@ -56,36 +56,36 @@ export function useFilters({ confide, search }: Options) {
     chip,
     sort,
     groups,
-    screenReset,
+    resetScreen,
 
-    initScreen() {
-      screenReset()
+    startFilters() {
+      resetScreen()
       chip.value = -1
       if (confide) selected.value.confide = confide
-      initLocalParam()
+      applyPreset()
     },
 
-    selectType(index: number) {
+    toggleChip(index: number) {
       chip.value = chip.value === index ? -1 : index
-      const text = chip.value < 0 ? '' : quick_nav_list[index]
+      const text = chip.value < 0 ? '' : chipTexts[index]
       const isTopic = index === TOPIC_CHIP
       Object.assign(form.value, isTopic ? { label: text, other: '', tag: 1 } : { label: '', other: text, tag: '' })
-      sort.value = list_sort[0]
+      sort.value = sortEntries[0]
       search('form')
     },
 
-    handleSort(entry: (typeof list_sort)[number]) {
+    chooseSort(entry: (typeof sortEntries)[number]) {
       sort.value = entry
       chip.value = -1
       search('sort')
     },
 
-    handleScreen(code: string, value: string | number) {
+    chooseOption(code: string, value: string | number) {
       selected.value[code] = value
     },
 
     /** What the panel shows, the topic included, becomes the form. */
-    onSearch() {
+    searchScreen() {
       const chosen = groups.value.map(({ code }) => [code, selected.value[code]]).filter(([, val]) => val !== undefined)
       write(Object.fromEntries(chosen))
       chip.value = -1
@@ -99,7 +99,7 @@ export function useFilters({ confide, search }: Options) {
 
     confirmFields(ids: string) {
       form.value.tag = ids
-      sort.value = list_sort[0]
+      sort.value = sortEntries[0]
       search('form')
     },
   }
