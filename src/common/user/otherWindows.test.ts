@@ -40,10 +40,10 @@ test.each([
   ['another person finds nothing open', { userinfo: ben, token: 'second' }, 'second', 'pages/home/home'],
   ['a renewed log-in changes nothing', { userinfo: ann, token: 'second' }, 'second', 'pages/module_my/wallet'],
   [
-    'an expired session leaves the page to who comes back',
+    'an expired session is renewed by a log-in in any window',
     { draftsSetAside: { owner: 15, drafts: {} }, token: '', userinfo: '' },
     '',
-    'pages/module_my/wallet',
+    'pages/login/login',
   ],
   ['a token without its person is no session', { userinfo: '', token: 'second' }, '', 'pages/home/home'],
 ])('in another window %s', async (_, written, token, page) => {

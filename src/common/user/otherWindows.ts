@@ -1,9 +1,11 @@
+import { isPublic } from '@/common/api/outcome'
 import { isPhoneKey, isWindowKey } from '@/common/storageKeys'
 import { Close, Open } from '@/common/store/socket'
 import { store } from '@/common/store/state'
 import { onAppShow } from '@/platform/app'
 import { events } from '@/platform/events'
 import { dismissDialog } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { leaveSession, restoreSession } from './account'
@@ -27,15 +29,22 @@ function follow() {
     leavePages(Number(userinfo.id))
     for (const key of storage.keys()) if (isWindowKey(key) && !isPhoneKey(key)) storage.remove(key)
   }
-  const isSignedIn = restoreSession()
-  // Whose session has expired may come back to their pages.
-  if (isSignedIn || (token && !isAwaited(userinfo.id))) claimPages(Number(session.userinfo.id ?? 0))
-  if (!isSignedIn) return
+  if (!restoreSession()) {
+    if (token) leave(userinfo.id)
+    return
+  }
 
+  claimPages(Number(session.userinfo.id))
   appConfig.loginModal = false
   // "Signed in elsewhere": it was here.
   if (store.is_tokenPop) dismissDialog()
   Close()
   Open()
   events.emit('joinedSession', {})
+}
+
+/** Whose session has expired may come back to their pages, by a log-in in any window. Of anybody else nothing stays open. */
+function leave(person?: number) {
+  if (!isAwaited(person)) claimPages(0)
+  else if (pages.top && !isPublic(pages.top.path) && !pages.isTop('pages/login/login')) pages.push('pages/login/login')
 }

@@ -53,8 +53,9 @@ const LONGEST_HISTORY = 50
 const LONGEST_RETURN_MS = 8000
 
 /** The window goes to a provider's page, which leads back to one of the app's. */
-export function expectReturn(saved = savedStack()) {
-  if (saved?.start !== undefined) storage.set('window_start', saved.start)
+export function expectReturn() {
+  const start = savedStack()?.start
+  if (start !== undefined) storage.set('window_start', start)
 }
 
 /** Where this entry stands: as it remembers; else behind the provider's pages, when it was expected from there, or at a new beginning. */
