@@ -14,6 +14,7 @@ import { orders } from './orders'
 import { payments } from './payments'
 import { people } from './people'
 import { prices } from './prices'
+import { recharges } from './recharges'
 import { relations } from './relations'
 import { reviews } from './reviews'
 import { settings } from './settings'
@@ -42,6 +43,7 @@ export const subjects: Record<string, Subject> = {
   orders,
   payments,
   prices,
+  recharges,
   relations,
   reviews,
   settings,

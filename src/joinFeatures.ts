@@ -18,7 +18,10 @@ const frames: FrameHandlers<Exclude<FrameType, ConnectionFrame>> = {
   ...credentialFrames,
 }
 
-const members: Partial<FromOtherFeatures> = { checkOrderV }
+const members: Partial<FromOtherFeatures> = {
+  checkOrderV,
+  restore: async () => (await import('./features/coins/applePurchases')).restore(),
+}
 
 /** What features do from the start, whichever page is open. All of it is part of the first file: what is large comes by `import()`. */
 export function joinFeatures() {

@@ -6,6 +6,7 @@ import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { expectPayment } from '../payments'
 import { type Goods, isCall } from '../prices/goods'
+import { moveCoins } from '../wallet'
 
 declare module '../engine/world' {
   interface World {
@@ -40,6 +41,8 @@ export interface Order {
   /** The message on whose card it was offered. */
   chat_id: number
   note: string
+  /** Credited to the buyer when it is paid. */
+  coins?: number
 }
 
 /** What some units of a service cost with a coupon, in yuan. A coupon that does not fit gives its reason. */
@@ -97,6 +100,7 @@ export function markPaid(reach: Reach, order: Order) {
   order.paid_at = nowInSeconds()
   me.has_paid = true
   world.payments[order.order_id].result = 'paid'
+  if (order.coins) moveCoins(world, me, order.coins, '充值')
   if (world.coupons[order.coupon_id]) world.coupons[order.coupon_id].isUsed = true
 
   const chat = Object.values(world.conversations).find(

@@ -5,6 +5,8 @@ import type { Goods } from './goods'
 const wares = {
   JSBZY: { name: '解锁用户推荐服务', price: 30, days: 30 },
   SLY: { name: 'Velqa优质倾听师训练营', price: 299, days: 365 },
+  /** As many as yuan are paid. */
+  C: { name: 'Velqa豆充值', price: 1, days: 0 },
   COURSE: { name: '课程', price: 99, days: 365 },
   ALLTC: { name: '文字和通话成长套餐服务保证金', price: 300, days: 0 },
   WZTC: { name: '文字成长套餐服务保证金', price: 200, days: 0 },

@@ -11,6 +11,7 @@ export const payment = {
   POSTALIPAYAPP: post<OrderNumber>('payment/Alipay/app'),
   POSTALIPAYWAP: post('payment/Alipay/wap'),
   POSTALIPAYWEB: post('payment/Alipay/web'),
+  creditApplePurchase: post<{ bundle_id: string; receipt: string; transaction_id: string }>('payment/Apple/recharge'),
   POSTAPPLEPAYAPP: post('payment/Apple/app'),
   POSTBALANCEPAY: post<OrderNumber>('payment/Balance/pay'),
   POSTWECHATAPP: post<OrderNumber & { package_name: string }>('payment/Wechat/wechatAppv2'),

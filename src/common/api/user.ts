@@ -1,4 +1,5 @@
 import { open, post } from './endpoint'
+import type { PayMethod } from './payment'
 
 /** See `describeClient`. */
 interface Client {
@@ -17,12 +18,27 @@ interface Returned {
   click_id: string
 }
 
+/** Coins, paid for like an order. */
+export interface RechargeFields {
+  uid: number
+  /** Yuan, and the coins for them. */
+  recharge_price: number | string
+  price: number | string
+  cate: 'C'
+  type: PayMethod
+  pay_type: PayMethod
+  /** Of a proposed amount. */
+  bundle_id: string
+}
+
 export const user = {
   POSTCANCELLATION: post('user/AddDelete/cancel'),
   GETUSERDELETEREASON: post('user/AddDelete/reason'),
   POSTBILLV: post('user/Bill/getBillV2'),
   POSTBILL: post('user/Bill/getGoldPageList'),
-  POSTWALLETGETBILL: post('user/Bill/getGoldPageList'),
+  POSTWALLETGETBILL: post<{ type: 1; cate: 1; identity: number; uid: number; limit: number; page: number }>(
+    'user/Bill/getGoldPageList',
+  ),
   POSTWALLET: post('user/Bill/purse'),
   POSTHANDLEBLACKLIST: post('user/Blacklist/create'),
   POSTADDBLACKLIST: post('user/Blacklist/delete'),
@@ -137,9 +153,9 @@ export const user = {
   POSTDECLARATION: post('user/UserLabel/updateDeclaration'),
   POSTREGISTEREDSOURCE: post('user/UserLog/create'),
   POSTNOTESAVE: post('user/UserNote/create'),
-  POSTUSERRECHARGE: post('user/UserRecharge/apple'),
-  GETUSERRECHARGECREATE: post('user/UserRecharge/create'),
-  POSTSYSTEMV: post('user/UserRecharge/getConfig'),
+  POSTUSERRECHARGE: post<{ bundle_id: string }>('user/UserRecharge/apple'),
+  GETUSERRECHARGECREATE: post<RechargeFields>('user/UserRecharge/create'),
+  POSTSYSTEMV: post<{ client_type: number; versions: string }>('user/UserRecharge/getConfig'),
   GETUSERRECHARGEGETDETAILS: post('user/UserRecharge/getDetails'),
   POSTUSERREST: post('user/UserRest/getRest'),
   POSTUSERUPDATEREST: post('user/UserRest/update'),

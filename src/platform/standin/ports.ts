@@ -1,6 +1,7 @@
 import { permissions } from '@/platform/device/permissions'
 import { share } from '@/platform/device/share'
 import { plugIn } from '@/platform/port'
+import { applePurchases } from '@/platform/vendors/applePurchases'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { callEngines } from '@/platform/vendors/callEngines'
 import { captcha } from '@/platform/vendors/captcha'
@@ -18,6 +19,9 @@ export function plugInDoubles() {
   if (phone.platform === 'web') return
   plugIn(permissions, async () => (await import('@/platform/device/permissions/double')).permissions)
   plugIn(appPayment, async () => (await import('@/platform/vendors/appPayment/double')).appPayment)
+  if (phone.platform === 'ios') {
+    plugIn(applePurchases, async () => (await import('@/platform/vendors/applePurchases/double')).applePurchases)
+  }
   plugIn(phoneIds, async () => (await import('@/platform/vendors/identifiers/double')).phoneIds)
   plugIn(login, async () => (await import('@/platform/vendors/login/double')).login)
   plugIn(oneTap, async () => (await import('@/platform/vendors/oneTap/double')).oneTap)

@@ -1,0 +1,92 @@
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { nowInSeconds } from '../engine/time'
+import type { Person, World } from '../engine/world'
+import { createOrder } from '../orders/order'
+import { findWare } from '../prices/wares'
+import { moveCoins } from '../wallet'
+
+declare module '../engine/world' {
+  interface World {
+    /** Purchases at Apple that have been credited. */
+    appleCredits: string[]
+  }
+}
+
+/** Yuan, and coins on top. */
+const presets: [yuan: number, bonus: number, hot?: 1][] = [
+  [30, 0],
+  [60, 2],
+  [100, 5, 1],
+  [200, 12],
+  [300, 20],
+  [500, 40, 1],
+]
+const idOf = (yuan: number) => `velqa.coins.${yuan}`
+const bonusOf = (id: unknown) => presets.find(([yuan]) => idOf(yuan) === id)?.[1] ?? 0
+
+/** Coins for money. */
+export const recharges: Subject = {
+  paths: {
+    'user/UserRecharge/getConfig': signedIn(({ fields }) => {
+      const isApple = Number(fields.client_type) === 4
+      const entries = presets.map(([price, bonus, hot = 0]) => {
+        const extra = isApple ? { give: bonus } : { give_text: bonus ? `${bonus}豆赠送` : '' }
+        return [
+          idOf(price),
+          { price: String(price), ...extra, total: price + bonus, hot, active: price === 100 ? 1 : 0 },
+        ]
+      })
+      return done({ velqadou: Object.fromEntries(entries) })
+    }),
+    'user/UserRecharge/create': signedIn(({ fields, me, world }) => {
+      const yuan = Number(fields.recharge_price)
+      const ware = findWare(world, 'C')
+      if (!ware || !Number.isInteger(yuan) || yuan < 1 || yuan > 10_000) return refuse('请输入1-10000整数')
+      const coins = yuan + bonusOf(fields.bundle_id)
+      return done({ order_id: createOrder(world, me, ware, { count: yuan, coupon_id: 0, coins }).order_id })
+    }),
+    'user/UserRecharge/apple': signedIn(({ fields }) =>
+      presets.some(([yuan]) => idOf(yuan) === fields.bundle_id) ? done() : refuse('请选择充值金额'),
+    ),
+    'payment/Apple/recharge': signedIn(({ fields, me, world }) => {
+      const id = String(fields.transaction_id)
+      const yuan = Number(String(fields.bundle_id).split('.').at(-1))
+      if (!fields.receipt || !yuan) return refuse('凭证无效')
+      if (world.appleCredits.includes(id)) return refuse('已到账', 403)
+      world.appleCredits.push(id)
+      moveCoins(world, me, yuan + bonusOf(fields.bundle_id), '充值')
+      return done()
+    }),
+    'user/Bill/getGoldPageList': signedIn(({ fields, me, world }) => {
+      const { page = 1, limit = 20 } = fields as { page?: number; limit?: number }
+      const records = listRecharges(world, me)
+      return done({ list: records.slice((page - 1) * limit, page * limit), count: records.length })
+    }),
+  },
+  tables: () => ({ appleCredits: [] }),
+  scenes: {
+    /** Two pages of former ones; what came of them has been spent. */
+    crowd({ people, book }) {
+      for (let month = 25; month > 0; month--) {
+        const coins = presets[month % presets.length][0]
+        const timestamp = nowInSeconds() - month * 12 * 86_400
+        for (const [much, reason] of [[coins, '充值'] as const, [-coins, '语音通话'] as const])
+          book.push({ owner: people[15].id, coins: much, reason, timestamp })
+      }
+    },
+  },
+}
+
+/** Newest first, with what was there afterwards. */
+function listRecharges({ book }: World, me: Person) {
+  let gold = me.coins
+  const records = []
+  for (const { coins, reason, timestamp } of book.filter(({ owner }) => owner === me.id).reverse()) {
+    if (reason === '充值') {
+      const time = new Date(timestamp * 1000).toLocaleString('sv')
+      records.push({ name: 'Velqa豆充值', much: `+${coins}`, end: '充值成功', time, gold: String(gold) })
+    }
+    gold -= coins
+  }
+  return records
+}

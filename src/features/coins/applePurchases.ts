@@ -1,0 +1,54 @@
+import { api } from '@/common/api'
+import { $store } from '@/common/store'
+import { $user } from '@/common/user'
+import { NOTHING_TO_PAY } from '@/features/payment/executors/codes'
+import { applePurchases, type Transaction } from '@/platform/vendors/applePurchases'
+
+const reports = new Map<string, Promise<boolean>>()
+
+/**
+ * Tells the service what Apple has sold, and lets Apple forget it once the coins are there. False: it is kept, and told
+ * again by the next `restore`. A purchase that is being told is not told twice.
+ */
+export function credit(transaction: Transaction): Promise<boolean> {
+  const id = transaction.transactionIdentifier
+  const report = reports.get(id) ?? tellService(transaction).finally(() => reports.delete(id))
+  reports.set(id, report)
+  return report
+}
+
+async function tellService(transaction: Transaction) {
+  const reply = await api.creditApplePurchase({
+    bundle_id: transaction.payment?.productid ?? '',
+    receipt: transaction.transactionReceipt ?? '',
+    transaction_id: transaction.transactionIdentifier ?? '',
+  })
+  if (reply?.code !== 1 && reply?.code !== NOTHING_TO_PAY) return false
+  await applePurchases.finishTransaction(transaction)
+  $store.getWallet()
+  return true
+}
+
+let run: Promise<void> | undefined
+
+/** Completes one purchase that was interrupted. One that the service does not take yet keeps nobody behind it waiting. */
+export function restore(): Promise<void> {
+  run ??= restoreOne()
+    .catch(console.warn)
+    .finally(() => {
+      run = undefined
+    })
+  return run
+}
+
+async function restoreOne() {
+  const { id } = $user.userinfo
+  if (!id) return
+  await applePurchases.init()
+  for (const transaction of await applePurchases.restoreCompletedTransactions(String(id))) {
+    // Somebody else may have signed in: these coins are not theirs.
+    if ($user.userinfo.id !== id) return
+    if (transaction.transactionState === 'failed') return applePurchases.finishTransaction(transaction)
+    if (transaction.transactionState === 'purchased' && (await credit(transaction))) return
+  }
+}

@@ -1,0 +1,89 @@
+import { expect, test, vi } from 'vitest'
+import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { $user } from '@/common/user'
+import { app } from '@/platform/app'
+import { dialog, dismissDialog } from '@/platform/messages'
+import { applePurchases, type Transaction } from '@/platform/vendors/applePurchases'
+import { appPayment } from '@/platform/vendors/appPayment'
+import { restore } from './applePurchases'
+import { useAppleRecharge } from './useAppleRecharge'
+import { tidyAmount, useRecharge } from './useRecharge'
+
+const CONFIG = 'user/UserRecharge/getConfig'
+const CREATE = 'user/UserRecharge/create'
+const REPORT = 'payment/Apple/recharge'
+const velqadou = {
+  small: { price: '30' },
+  large: { price: 100, give_text: '10豆赠送', give: 10, active: 1 },
+}
+
+const bought = (id: string, transactionState: Transaction['transactionState'] = 'purchased'): Transaction => ({
+  transactionState,
+  payment: { productid: 'large' },
+  transactionReceipt: 'receipt',
+  transactionIdentifier: id,
+})
+
+test.each([['', '', '0', '1', '1.', '12.5', '-5', '300'].map((text) => [text, tidyAmount(text)])])(
+  'an own amount is whole, and at least one',
+  (...cases) => {
+    expect(cases.map(([, tidy]) => tidy)).toEqual(['', '', '1', '1', '1', '125', '1', '300'])
+  },
+)
+
+test('a proposed amount is ordered with its bonus, an own one without; a double tap pays once', async () => {
+  signIn()
+  app.platform = 'android'
+  const pay = vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
+  const { asked } = fakeService({
+    [CONFIG]: { data: { velqadou } },
+    [CREATE]: { data: { order_id: 'R1' } },
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'prepared' } },
+  })
+  const done = vi.fn()
+  const recharge = await openPageWith('pages/module_my/skype', () => useRecharge(done))
+  await settled()
+  expect([recharge.total, recharge.methods.map(({ type }) => type)]).toEqual(['100', ['wechat_app', 'alipay_app']])
+
+  await Promise.all([recharge.submit(), recharge.submit()])
+  expect(asked(CREATE)).toEqual([expect.objectContaining({ recharge_price: 100, price: 110, bundle_id: 'large' })])
+  expect([pay.mock.calls, done.mock.calls.length]).toEqual([[['wxpay', 'prepared']], 1])
+
+  recharge.own = '45'
+  await recharge.submit()
+  expect(asked(CREATE)[1]).toMatchObject({ recharge_price: '45', price: '45', bundle_id: '' })
+})
+
+test('a purchase that the service does not take is kept, told, and credited once when the app comes back', async () => {
+  signIn()
+  app.platform = 'ios'
+  const kept = [bought('stuck'), bought('new')]
+  vi.spyOn(applePurchases, 'init').mockResolvedValue()
+  vi.spyOn(applePurchases, 'getProduct').mockResolvedValue()
+  vi.spyOn(applePurchases, 'requestPayment').mockResolvedValue(kept[1])
+  vi.spyOn(applePurchases, 'restoreCompletedTransactions').mockImplementation(async () => [...kept])
+  vi.spyOn(applePurchases, 'finishTransaction').mockImplementation(
+    async (one) => void kept.splice(kept.indexOf(one), 1),
+  )
+  const { answers, asked } = fakeService({ [CONFIG]: { data: { velqadou } }, [REPORT]: { code: 0, msg: '稍后再试' } })
+  const done = vi.fn()
+  const recharge = await openPageWith('pages/module_my/skype', () => useAppleRecharge(done))
+  await settled()
+
+  await recharge.submit()
+  expect(dialog.value).toMatchObject({ content: expect.stringContaining('请不要重复购买') })
+  expect([kept.length, done.mock.calls.length]).toEqual([2, 0])
+  dismissDialog()
+
+  const before = asked(REPORT).length
+  answers[REPORT] = ({ fields }) => (fields.transaction_id === 'stuck' ? { code: 0 } : { code: 1 })
+  await Promise.all([restore(), restore()])
+  expect(asked(REPORT).slice(before)).toEqual(
+    ['stuck', 'new'].map((transaction_id) => ({ bundle_id: 'large', receipt: 'receipt', transaction_id })),
+  )
+  expect(kept.map((one) => one.transactionIdentifier)).toEqual(['stuck'])
+
+  $user.userinfo = {}
+  await restore()
+  expect(asked(REPORT)).toHaveLength(before + 2)
+})

@@ -1,0 +1,47 @@
+import { ref } from 'vue'
+import { api } from '@/common/api'
+import { readAs, shape } from '@/common/api/shape'
+import { $user } from '@/common/user'
+
+const Preset = shape({ price: 'text!', give_text: 'text', give: 'number', active: 'flag', hot: 'flag' })
+
+export interface Amount {
+  /** The product's id. */
+  id: string
+  /** Yuan, and as many coins. */
+  val: string
+  title: string
+  /** What the service gives on top. */
+  bonus: string
+  hot?: boolean
+}
+
+/** The amounts that the service proposes; one of them is chosen. Other chosen words, such as an own amount, stay outside. */
+export function usePriceList(bonusOf: (preset: { give_text: string; give?: number }) => string) {
+  const amounts = ref<Amount[]>([])
+  const chosen = ref<Amount>()
+
+  /** Every load chooses afresh. What stands there stays when nothing comes. */
+  async function load() {
+    const { message_type, versions } = $user
+    const reply = await api.POSTSYSTEMV({ client_type: message_type, versions: versions || '' }, { velqadou: 'raw' })
+    const sent = Object.entries((reply?.data?.velqadou ?? {}) as Record<string, unknown>)
+    if (!reply?.data) return false
+    const presets = sent.flatMap(([id, value]) => {
+      const preset = readAs(Preset, value)
+      return preset ? [{ id, preset }] : []
+    })
+    amounts.value = presets.map(({ id, preset }) => ({
+      id,
+      val: preset.price,
+      title: preset.price,
+      bonus: bonusOf(preset),
+      hot: preset.hot,
+    }))
+    const place = presets.findLastIndex(({ preset }) => preset.active)
+    chosen.value = amounts.value[place]
+    return true
+  }
+
+  return { amounts, chosen, load }
+}

@@ -1,0 +1,76 @@
+import { computed, reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import type { RechargeFields } from '@/common/api/user'
+import { $store } from '@/common/store'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { $user } from '@/common/user'
+import { tellPaid } from '@/features/payment/goOn'
+import { useMethods } from '@/features/payment/methods'
+import { usePayment } from '@/features/payment/usePayment'
+import { showToast } from '@/platform/messages'
+import { type Amount, usePriceList } from './priceList'
+
+/** The place of the amount that can be typed over. */
+export const OPEN_PLACE = 12
+
+/** Coins for WeChat or Alipay; one coin is one yuan. `onDone` follows a payment, and the box stays busy until then. */
+export function useRecharge(onDone: () => unknown) {
+  const { amounts, chosen, load: read } = usePriceList(({ give_text }) => give_text)
+  /** An own amount in place of the proposed ones. */
+  const own = ref('')
+  const { methods, method } = useMethods(() => ({ withoutCoins: true }))
+
+  const { state, load } = usePageLoad(
+    async () => {
+      const isThere = await read()
+      if (isThere) own.value = ''
+      return isThere
+    },
+    { needsLogin: true, isLive: true },
+  )
+
+  const { stage, pay } = usePayment<RechargeFields>({
+    name: 'recharge',
+    async placeOrder(fields) {
+      const reply = await api.GETUSERRECHARGECREATE(fields, { order_id: 'text!' })
+      return hasSucceeded(reply) ? { order_sn: reply.data.order_id, payTWtype: 2 } : undefined
+    },
+    async onPaid(outcome) {
+      tellPaid(outcome)
+      $store.getWallet()
+      await onDone()
+    },
+  })
+
+  function choose(amount: Amount) {
+    chosen.value = amount
+    own.value = ''
+  }
+
+  const preset = computed(() => Math.trunc(Number(chosen.value?.val)) || 0)
+  const total = computed(() => own.value || (Number(chosen.value?.val) > 0 ? chosen.value?.val : 0))
+
+  function submit() {
+    const recharge_price = own.value || preset.value
+    if (!(Number(recharge_price) >= 1)) return showToast('充值金额不能少于1元')
+    const bonus = own.value ? 0 : Number.parseInt(chosen.value?.bonus ?? '', 10) || 0
+    return pay(method.value, {
+      uid: $user.userinfo.id ?? 0,
+      recharge_price,
+      price: bonus ? preset.value + bonus : recharge_price,
+      cate: 'C',
+      type: method.value,
+      pay_type: method.value,
+      bundle_id: own.value ? '' : (chosen.value?.id ?? ''),
+    })
+  }
+
+  return reactive({ state, load, amounts, chosen, choose, own, total, methods, method, stage, submit })
+}
+
+/** Whole yuan, and at least one. */
+export function tidyAmount(text: string) {
+  const whole = text.replace('.', '')
+  return whole && Number(whole) <= 1 ? '1' : whole
+}
