@@ -34,7 +34,7 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
   const rooms = new Rooms(server)
   const serveApp = app ? await app(server) : serveFolder(dist ?? 'dist-standin', sockets.port)
   server.on('request', async (request, response) => {
-    const site = service.subjects.sites[request.url?.split('/')[1] ?? '']
+    const site = service.subjects.sites[request.url?.split(/[/?]/)[1] ?? '']
     if (!site) return serveApp(request, response)
     try {
       const received = await receive(request)
