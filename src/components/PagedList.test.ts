@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { openPageWith, settled } from '@/common/testing'
+import { openPageWith, settled, signIn } from '@/common/testing'
 import { usePagedList } from '@/common/use/usePagedList'
+import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import PagedList from './PagedList.vue'
 
@@ -37,6 +38,24 @@ test('nothing is called empty before it is known to be', async () => {
   await vi.waitFor(() => expect(asked).toHaveLength(2))
   await asked[1]({ list: [], hasMore: false })
   expect(text()).toBe('暂无财务记录~')
+})
+
+test('a list that needs a log-in offers it, leads nobody there twice and comes once somebody is in', async () => {
+  const { asked, text } = await open()
+  const comeBack = async () => {
+    await pages.push('pages/module_my/coupons')
+    await pages.back()
+    await settled()
+  }
+  events.emit('tuichuToken', {})
+  await asked[0](undefined)
+  expect(text()).toBe('请登录后查看登录')
+  await comeBack()
+  expect(asked).toHaveLength(1)
+  signIn()
+  await comeBack()
+  await asked[1]({ list: [{ id: 1 }], hasMore: false })
+  expect(text()).toBe('第1笔暂无更多')
 })
 
 test('an entry that leaves an unfinished list empty makes room for the next ones', async () => {

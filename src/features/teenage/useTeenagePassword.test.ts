@@ -47,6 +47,20 @@ test('a refusal leaves the mode and the entry as they are', async () => {
   expect([where(), told()]).toEqual([expect.stringContaining('teenageConfirmpass'), '监管密码已设置'])
 })
 
+test('a new password whose answer was lost is not asked for again', async () => {
+  firstEntry.password = '123456'
+  const answers: NonNullable<Parameters<typeof fakeService>[0]> = {
+    [CREATE]: () => {
+      answers['user/Teen/getStatus'] = { data: { status: 1 } }
+      return new Response('', { status: 502 })
+    },
+  }
+  const { entry, submit, written } = await open(1, answers)
+  entry.value = '123456'
+  await submit()
+  expect([where(), written().length]).toEqual(['/pages/module_home/sleepaudi?id=1&curr=0', 1])
+})
+
 test('after a reload the new password is entered anew', async () => {
   await open(1)
   await vi.waitFor(() => expect(where()).not.toContain('teenageConfirmpass'))
