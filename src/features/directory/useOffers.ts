@@ -64,7 +64,7 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
     /** Somebody has the package before their eyes. */
     countPackageView(index: number) {
       const id = packages.value?.[index]?.id
-      if (id) InitialRequest(api.countPackageView, { id })
+      if (id) api.countPackageView({ id })
     },
   }
 }
