@@ -18,7 +18,7 @@ test('a gift whose answer is lost is not paid twice, whenever the balance tells'
     },
   })
   const payAtOnce = usePayAtOnce()
-  const give = () => payAtOnce('6', () => api.POSTGIFTSORDERCREATE({ gifts_id: 1 }))
+  const give = () => payAtOnce('6', () => api.POSTGIFTSORDERCREATE({ mark_id: '903', gifts_id: 1, number: 1 }))
   expect(await give()).toBe('paid')
 
   const gift = answers[GIFT] as () => Response
@@ -34,4 +34,7 @@ test('a gift whose answer is lost is not paid twice, whenever the balance tells'
     answers[GIFT] = { code: Number(code) }
     expect(await give(), code).toBe(outcome)
   }
+  const sent = asked(GIFT).length
+  purse.money = 5.99
+  expect([await give(), asked(GIFT).length]).toEqual(['short', sent])
 })

@@ -10,6 +10,7 @@ import { toFen } from './price'
 /**
  * For what is ordered and paid with coins in a single request: there is no order that could be paid again. After silence
  * the balance tells whether it was paid; if that shows only at the next attempt, nothing is sent and it was `free`.
+ * Nor is anything sent when the balance is too low.
  */
 export function usePayAtOnce() {
   /** An attempt whose answer was not heard. */
@@ -24,6 +25,7 @@ export function usePayAtOnce() {
     const wasPaid = open !== undefined && open.uid === $user.userinfo.id && hasFallen(open, before)
     open = undefined
     if (wasPaid) return 'free'
+    if (before < toFen(price)) return 'short'
 
     const attempt = { uid: $user.userinfo.id, before, price: toFen(price) }
     const reply = await send()
@@ -39,9 +41,10 @@ export function usePayAtOnce() {
   }
 }
 
+/** No number when the service tells none: then it decides by itself what can be paid. */
 async function readFen() {
   const wallet = await $store.getWallet()
-  return wallet && toFen(wallet.money)
+  return wallet && (wallet.money === undefined ? Number.NaN : toFen(wallet.money))
 }
 
 const hasFallen = ({ before, price }: { before: number; price: number }, now = before) =>
