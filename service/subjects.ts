@@ -6,6 +6,7 @@ import { coupons } from './coupons'
 import { directory } from './directory'
 import { engine } from './engine'
 import type { Subject } from './engine/subject'
+import { giving } from './gifts'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
 import { login } from './login'
@@ -37,6 +38,7 @@ export const subjects: Record<string, Subject> = {
   conversations,
   coupons,
   directory,
+  gifts: giving,
   listenerChat,
   login,
   notices,

@@ -98,6 +98,31 @@ function asChoice({ id, price, min_price, description, limit_use_text, ends_at }
   }
 }
 
+const KINDS = ['', '套餐', '通话', '文字']
+
+/** A listener's own coupon for somebody, who has yet to take it. */
+export function giveCoupon(
+  { coupons }: World,
+  giver: Person,
+  owner: Person,
+  { price, min_price, hours, services }: { price: number; min_price: number; hours: number; services: number[] },
+) {
+  const id = Math.max(...Object.keys(coupons).map(Number)) + 1
+  coupons[id] = {
+    id,
+    owner: owner.id,
+    isTaken: false,
+    ends_at: nowInSeconds() + hours * 3600,
+    price,
+    min_price,
+    description: `${giver.nickname}老师赠送`,
+    limit_use_text: services.includes(0) ? '全部服务可用' : `限${services.map((kind) => KINDS[kind]).join('、')}使用`,
+    tip: `${hours}小时内有效`,
+    services_type: services,
+  }
+  return coupons[id]
+}
+
 /** Gives the reason when the person cannot have it. */
 export function takeCoupon(world: World, me: Person, id: number): string {
   const coupon = world.coupons[id]

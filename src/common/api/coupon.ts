@@ -7,7 +7,15 @@ export interface Units {
 }
 
 export const coupon = {
-  POSTCOUPONGIVE: post('coupon/CouponGive/create'),
+  POSTCOUPONGIVE: post<{
+    fid: string
+    mark_id: string
+    price: number
+    min_price: number
+    hour: number
+    /** 0 everything, 1 packages, 2 calls, 3 text. */
+    services_type: number[]
+  }>('coupon/CouponGive/create'),
   POSTCOUPONGIVERECEIVE: post('coupon/CouponGive/receive'),
   GETEXPERIENCELIST: post('coupon/CouponUser/getExperienceList'),
   takeTrialCoupon: post<{ ids: number; op: 1; gift_method: '5' }>('coupon/CouponTemplate/receiveExperienceV2'),

@@ -7,7 +7,7 @@ export const teacher = {
   POSTAUTOREP: post('teacher/Autorep/getInfo'),
   POSTSETAUTOREPLY: post('teacher/Autorep/setAutoReply'),
   POSTGIFTSLIST: post('teacher/Gifts/getList'),
-  POSTGIFTSORDERCREATE: post('teacher/GiftsOrder/create'),
+  POSTGIFTSORDERCREATE: post<{ mark_id: string; gifts_id: number | ''; number: 1 }>('teacher/GiftsOrder/create'),
   POSTCALLPRICEINFO: post('teacher/Goods/getCallPrice'),
   POSTTEACHERFIXEDSERVICELIST: post('teacher/Goods/getFixedServiceList'),
   POSTSTARTMINUTEPRICE: post('teacher/Goods/getMinuteData'),

@@ -24,6 +24,7 @@ const MarkData = shape({
     video_button: 'flag',
     is_support_video: 'flag',
     pause_button: 'flag',
+    coupon_button: 'flag',
     new_button: 'flag',
     gift_count_button: 'flag',
     home_button: 'flag',

@@ -2,6 +2,7 @@ import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showModal, showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
 import type { ChatRoom } from './useConversation'
 
 /** Small services around the talk itself. What fails changes nothing. */
@@ -28,6 +29,9 @@ export function useFavours(room: ChatRoom, readChanges: () => Promise<void>) {
     await readChanges()
   })
 
+  const giveCoupon = () =>
+    pages.push('pages/module_utterance/zengsong_coupons', { mark_id: room.mark_id, fid: room.to_userinfo.id })
+
   async function giveMessages() {
     const content = '免费赠送对方6句话发送权益，对方获得后可以免费给你发送6句话'
     if (!(await showModal({ title: '确定免费赠送吗？', content, confirmText: '确认' }))) return
@@ -44,5 +48,5 @@ export function useFavours(room: ChatRoom, readChanges: () => Promise<void>) {
     await readChanges()
   })
 
-  return { remindWhenFree, remindWhenOnline, takeCoupon, inviteFriend, giveMessages, pauseOrder }
+  return { remindWhenFree, remindWhenOnline, takeCoupon, inviteFriend, giveCoupon, giveMessages, pauseOrder }
 }

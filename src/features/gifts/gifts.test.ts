@@ -1,0 +1,100 @@
+import { expect, test, vi } from 'vitest'
+import { fakeService, lea, openPageWith, paths, signIn, told } from '@/common/testing'
+import { events } from '@/platform/events'
+import { tidyHours, tidyYuan, toggleService } from './couponFields'
+import { useGiftCoupon } from './useGiftCoupon'
+import { useReward } from './useReward'
+
+const GIVE = 'coupon/CouponGive/create'
+const MESSAGES = 'im/Chat/getPageListV2'
+const GIFTS = 'teacher/Gifts/getList'
+const ORDER = 'teacher/GiftsOrder/create'
+const silence = () => new Response(null, { status: 502 })
+
+test.each([
+  ['', 1, 1],
+  ['0.5', 1, 1],
+  ['012', 1, 12],
+  ['12.0', 1, 12],
+  ['12.345', 1, 12.34],
+  ['1.13', 1, 1.13],
+  ['1.2.3', 1, 1.23],
+  ['19.999元', 1, 19.99],
+  ['10', 15, 15],
+])('"%s" yuan, at least %s, are %s', (text, least, yuan) => {
+  expect(tidyYuan(text, least)).toBe(yuan)
+})
+
+test('hours stay within three days; all services chosen are every service', () => {
+  expect(['', '007', '100', '2.4'].map(tidyHours)).toEqual([1, 7, 72, 24])
+  const taps = [1, 2, 3, 2, 0, 0]
+  const seen = taps.map((_, at) => taps.slice(0, at + 1).reduce(toggleService, [] as number[]))
+  expect(seen).toEqual([[1], [1, 2], [0, 1, 2, 3], [1, 3], [0, 1, 2, 3], []])
+})
+
+async function openCoupon() {
+  signIn(lea)
+  const messages = [{ mid: 5, type: 8, from: lea.id, to: 15 }]
+  const service = fakeService({ [MESSAGES]: () => ({ data: { list: messages } }) })
+  const query = { mark_id: '903', fid: '15' }
+  const form = await openPageWith('pages/module_utterance/zengsong_coupons', useGiftCoupon, { query })
+  Object.assign(form.fields, { price: '10', min_price: '15', hour: '24', services_type: [1, 3] })
+  return { form, messages, ...service }
+}
+
+test('a coupon is given once; the page beneath hears of it when it is back in sight', async () => {
+  const { form, asked } = await openCoupon()
+  const heard: unknown[] = []
+  events.on('initChatyhq', () => heard.push(paths().at(-1)))
+  form.fields.price = ''
+  await form.submit()
+  expect(told()).toBe('请输入优惠券金额!')
+  form.fields.price = '10'
+  await Promise.all([form.submit(), form.submit()])
+  expect(asked(GIVE)).toEqual([
+    { fid: '15', mark_id: '903', price: 10, min_price: 15, hour: 24, services_type: [1, 3] },
+  ])
+  expect(heard).toEqual(['pages/home/home'])
+})
+
+test('a coupon whose answer is lost is not given twice', async () => {
+  const { form, messages, answers, asked } = await openCoupon()
+  answers[GIVE] = silence
+  await form.submit()
+  expect([asked(GIVE).length, form.isBusy]).toEqual([1, false])
+  messages.push({ mid: 9, type: 8, from: lea.id, to: 15 })
+  await form.submit()
+  expect([asked(GIVE).length, told()]).toEqual([1, '赠送成功'])
+})
+
+test('a gift costs no more than one has; what was chosen stays while the coins are bought', async () => {
+  signIn()
+  const purse = { money: 5 }
+  const gifts = [
+    { id: 1, name: '茶', price: 5, is_select: 1 },
+    { id: 2, name: '花', price: '6' },
+  ]
+  const { asked } = fakeService({ 'user/Bill/purse': () => ({ data: purse }), [GIFTS]: () => ({ data: gifts }) })
+  const speaker = { id: 15, nickname: '', headimg: '', identity_id: 0 }
+  const room = { mark_id: '903', userinfo: speaker, to_userinfo: { ...speaker, id: 27 } }
+  const given = vi.fn()
+  const reward = await openPageWith('pages/module_utterance/chat', () => useReward(room, given))
+  await reward.open()
+  expect(reward.chosen?.name).toBe('茶')
+  reward.chosenId = 2
+  await reward.give()
+  expect([reward.isShort, asked(ORDER).length]).toEqual([true, 0])
+
+  reward.recharge()
+  purse.money = 6
+  reward.isRecharging = false
+  await Promise.all([reward.give(), reward.give()])
+  expect(asked(ORDER)).toEqual([{ mark_id: '903', gifts_id: 2, number: 1 }])
+  expect([reward.isOpen, given.mock.calls.length, told()]).toEqual([false, 1, '答谢成功'])
+
+  gifts[0].is_select = 0
+  await reward.open()
+  expect(reward.chosen?.name).toBe('花')
+  events.emit('tuichuToken', {})
+  expect(reward.isOpen).toBe(false)
+})
