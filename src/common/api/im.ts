@@ -25,7 +25,7 @@ interface ChatCheck {
   tid?: number
   fid: number | string
   /** Where the two met, as the service counts it. */
-  channel: number | ''
+  channel?: number | ''
 }
 
 export const im = {

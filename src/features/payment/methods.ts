@@ -47,7 +47,7 @@ const others: Record<typeof app.platform, Method[]> = {
 export function listMethods({ isFree, withoutCoins, isShort }: MethodRule = {}): Method[] {
   const outside = isFree ? [] : others[app.platform].filter(canPayWith)
   const methods = withoutCoins && !isFree ? outside : [...outside, coins]
-  return isShort ? methods.map((one) => ({ ...one, title: one.title.replace('支付', '') })) : methods
+  return isShort ? methods.map((one) => ({ ...one, title: one.title.replace(/支付$/, '') })) : methods
 }
 
 /** WeChat keeps Alipay out of its own browser. */

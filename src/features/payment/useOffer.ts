@@ -55,6 +55,9 @@ export function useOffer(wanted: () => Wanted) {
     return confirm(begin())
   }
 
+  /** Another count, with the coupon that was chosen. */
+  const recount = () => confirm(begin())
+
   async function confirm(own: number) {
     const { service_id, units } = wanted()
     const reply = await api.POSTGETORDERCONFIRM(
@@ -80,5 +83,5 @@ export function useOffer(wanted: () => Wanted) {
     if (state.value === 'failed' && $user.token) load()
   })
 
-  return { state, offer, shown, coupons, load, choose }
+  return { state, offer, shown, coupons, load, choose, recount }
 }

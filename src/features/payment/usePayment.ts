@@ -23,6 +23,8 @@ export interface PaySheet<Request extends object> {
   isChecked?: boolean
   /** Written down for each attempt, for pages that a provider may return to. */
   wayBack?: WayBack
+  /** There are too few coins: the question whether to buy some comes next. */
+  onShort?(): void
   /** It has been paid. The sheet stays busy until this is done. */
   onPaid?(outcome: Outcome, order: Order): unknown
 }
@@ -94,8 +96,10 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
       return check(own, isCurrent, outcome !== 'unpaid')
     if (!isOpen) openPayments.remove(sheet.name)
 
-    if (outcome === 'short') await offerCoins()
-    else if (outcome === 'refused') order = undefined
+    if (outcome === 'short') {
+      sheet.onShort?.()
+      await offerCoins()
+    } else if (outcome === 'refused') order = undefined
     else if (outcome === 'unpaid') showToast('支付失败!')
     else if (isOpen) showToast('还没有收到支付结果，请再试一次，不会重复扣款')
     else if (outcome !== 'unsent') await succeed(outcome, own)
