@@ -12,6 +12,7 @@ import { listeners } from './listeners'
 import { login } from './login'
 import { notices } from './notices'
 import { orders } from './orders'
+import { packages } from './packages'
 import { payments } from './payments'
 import { people } from './people'
 import { prices } from './prices'
@@ -43,6 +44,7 @@ export const subjects: Record<string, Subject> = {
   login,
   notices,
   orders,
+  packages,
   payments,
   prices,
   recharges,

@@ -3,7 +3,6 @@ import type { Person } from '../engine/world'
 import { type Listener, listenersOf, type Provider } from '../listeners/listener'
 import { idsOf, topicOf } from '../listeners/topics'
 import { isFirstCallFree, priceOf, sellsMinutes } from '../prices'
-import { packages } from './packages'
 
 const PAGE_LENGTH = 10
 const MANY_RETURNED = 400
@@ -28,8 +27,6 @@ export const directory: Subject = {
       })
       return done({ open: true, list: list.slice(0, 10) })
     },
-    'teacher/Package/getThemePackageListV2': () => done(packages),
-    'teacher/Goods/setthemePackageView': () => done(),
   },
 }
 

@@ -76,7 +76,7 @@ export const routes = {
   'pages/module_utterance/evaluate': { title: '评价' },
   'pages/module_utterance/guarantee': { title: '平台担保' },
   'pages/module_utterance/package': { title: '套餐' },
-  'pages/module_utterance/package_details': { title: '套餐详情' },
+  'pages/module_utterance/package_details': { title: '套餐详情', bar: false },
   'pages/module_utterance/package_open': { title: '服务开通' },
   'pages/module_utterance/search': { title: '套餐搜索' },
   'pages/module_utterance/roomQn': { title: '聊天' },

@@ -60,7 +60,7 @@ export const order = {
   POSTGETORDERCONFIRM: post<Units & { service_id: number | string; coupon_id: number | string }>(
     'order/Order/getOrderConfirm',
   ),
-  POSTPERSONALASSEMBLE: post('order/Order/getPersonalAssemble'),
+  POSTPERSONALASSEMBLE: post<{ user_id: number }>('order/Order/getPersonalAssemble'),
   POSTORDERREFUNDDETAIL: post('order/Order/getRefundDetails'),
   POSTUSERCHATISORDERV: post('order/Order/isOrder'),
   POSTPAUSEORDER: post('order/Order/pauseOrder'),

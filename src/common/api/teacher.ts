@@ -1,6 +1,13 @@
 import { open, post } from './endpoint'
 import type { OrderFields } from './order'
 
+/** A page of the packages of one family and category. */
+interface PackagePage {
+  type: string
+  cate_id: number
+  page: number
+}
+
 export const teacher = {
   POSTSAVEAUTOREP: post('teacher/Autorep/create'),
   POSTAUTOREPLY: post('teacher/Autorep/getAutoReply'),
@@ -11,7 +18,7 @@ export const teacher = {
   POSTCALLPRICEINFO: post('teacher/Goods/getCallPrice'),
   POSTTEACHERFIXEDSERVICELIST: post('teacher/Goods/getFixedServiceList'),
   POSTSTARTMINUTEPRICE: post('teacher/Goods/getMinuteData'),
-  POSTGETPACKAGEALLLIST: post('teacher/Goods/getPackageAllListV2'),
+  POSTGETPACKAGEALLLIST: post<PackagePage>('teacher/Goods/getPackageAllListV2'),
   POSTSERVERPRICE: post('teacher/Goods/getServiceList'),
   POSTSERVERPRICEV: post<{
     mark_id: number | string
@@ -21,7 +28,7 @@ export const teacher = {
     teacher_uid: number
   }>('teacher/Goods/getServiceListV5'),
   POSTTEACHERSINGLESERVICELIST: post('teacher/Goods/getSingleServiceList'),
-  POSTGROWTHPLANPACKAGELISTV: post('teacher/Goods/packageListV2'),
+  POSTGROWTHPLANPACKAGELISTV: post<PackagePage>('teacher/Goods/packageListV2'),
   POSTSETCALLPRICE: post('teacher/Goods/setCallPrice'),
   POSTPERFECTPACKAGEADD: post('teacher/Goods/setPperfectPackageAddV2'),
   countPackageView: post<{ id: number }>('teacher/Goods/setthemePackageView'),
@@ -29,11 +36,12 @@ export const teacher = {
   POSTGETSERVICESTATUS: post('teacher/Package/getPackageStatus'),
   POSTGETTHEMEPACKAGELIST: post('teacher/Package/getThemePackageListV2'),
   POSTGROWTHPLANHOTSEARCH: post('teacher/Package/hotSearch'),
-  POSTPACKAGEDETAILS: post('teacher/Package/packageDetails'),
-  POSTGROWTHPLANRECLIST: post('teacher/Package/reclist'),
-  POSTGROWTHPLANSCSZTYPE: post('teacher/Package/scsztype'),
+  POSTPACKAGEDETAILS: post<{ id: string; source: string }>('teacher/Package/packageDetails'),
+  POSTGROWTHPLANRECLIST: post<{ goodid: number; sort_id?: number; type?: number }>('teacher/Package/reclist'),
+  /** 1 collects a package, 2 removes it. */
+  POSTGROWTHPLANSCSZTYPE: post<{ goodid: number; type: 1 | 2 }>('teacher/Package/scsztype'),
   POSTGROWTHPLANSCZSHU: post('teacher/Package/sczshu'),
-  POSTGROWTHPLANSEARCHLIST: post('teacher/Package/searchListV2'),
+  POSTGROWTHPLANSEARCHLIST: post<{ searchKey: string; page: number; limit: number }>('teacher/Package/searchListV2'),
   GETPROOFCREATE: post('teacher/Proof/create'),
   GETPROOFGETCONFIG: post('teacher/Proof/getConfig'),
   GETPROOFUPDATE: post('teacher/Proof/update'),
@@ -91,7 +99,7 @@ export const teacher = {
   POSTLISTENERSETUPUPDATESAVE: post('teacher/Setup/updatePerfectPackage'),
   POSTUPDATESKILLTITLE: post('teacher/Setup/updateSkillTitle'),
   POSTSETUPVIDEOSERVICE: post('teacher/Setup/videoService'),
-  POSTGROWTHPLANCATELISTT: post('teacher/Sort/cateList'),
+  POSTGROWTHPLANCATELISTT: post<{ type: string }>('teacher/Sort/cateList'),
   POSTGROWTHPLANCATELIST: post('teacher/Sort/packageCateList'),
   GETSUPERVISIONCREATE: post('teacher/SupervisionOrder/create'),
   POSTLISTENERLISTCOOT: post('teacher/Teacher/applyInfo'),

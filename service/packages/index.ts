@@ -1,0 +1,119 @@
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { DAY_S, nowInSeconds } from '../engine/time'
+import type { World } from '../engine/world'
+import { listenersOf } from '../listeners/listener'
+import { topics } from '../listeners/topics'
+import { asCard, asItem, categoryOf, findPackage, packagesIn, sellerOf } from './package'
+import { isTheme, stockThemes } from './themes'
+
+const PAGE_LENGTH = 10
+const RECOMMENDED = 4
+const REVIEWERS = ['晚风', '小满', '阿宁', '匿名']
+
+/** The store of what listeners sell in several units. */
+export const packages: Subject = {
+  paths: {
+    'teacher/Package/getThemePackageListV2': ({ world }) =>
+      done(
+        packagesIn(world)
+          .filter(isTheme)
+          .map((goods) => asCard(world, goods)),
+      ),
+    'teacher/Goods/setthemePackageView': () => done(),
+
+    'teacher/Sort/cateList': ({ world }) =>
+      done([{ id: 0, title: '全部' }, ...categoriesIn(world).map(({ id, name }) => ({ id, title: name }))]),
+    'teacher/Goods/getPackageAllListV2': ({ world }) =>
+      done(
+        categoriesIn(world).map(({ id, name }) => ({
+          cateName: name,
+          goodsList: inCategory(world, id)
+            .slice(0, 3)
+            .map((goods) => asCard(world, goods)),
+        })),
+      ),
+    'teacher/Goods/packageListV2': ({ fields, world }) =>
+      done({ list: pageOf(inCategory(world, Number(fields.cate_id)), fields).map((goods) => asCard(world, goods)) }),
+
+    'teacher/Package/hotSearch': () => done(['失恋', '失眠', '原生家庭', '职场'].map((searchname) => ({ searchname }))),
+    'teacher/Package/searchListV2': ({ fields, world }) => {
+      const word = String(fields.searchKey ?? '').trim()
+      const found = packagesIn(world).filter((goods) => {
+        const { nickname, listener } = sellerOf(world, goods)
+        return [goods.name, nickname, ...listener.subjects].some((text) => text.includes(word))
+      })
+      return done({ list: pageOf(found, fields).map((goods) => asHit(world, goods)), count: found.length })
+    },
+
+    'teacher/Package/packageDetails': ({ fields, me, world }) => {
+      const goods = findPackage(world, fields.id)
+      if (!goods) return refuse('该套餐已下架')
+      world.packageViews[goods.id] = (world.packageViews[goods.id] ?? 0) + 1
+      return done({
+        item: asItem(world, goods),
+        typename: sellerOf(world, goods).listener.subjects.map((title) => ({ title })),
+        goodcol: me?.packages?.includes(goods.id) ? 1 : 0,
+        is_support_order: { isSupportOrder: true },
+        isSupportChat: { isVerify: true },
+      })
+    },
+    'teacher/Package/scsztype': signedIn(({ fields, me, world }) => {
+      const id = Number(fields.goodid)
+      if (!findPackage(world, id)) return refuse('该套餐已下架')
+      me.packages = (me.packages ?? []).filter((one) => one !== id)
+      if (Number(fields.type) === 1) me.packages.push(id)
+      return done({ count: Object.values(world.people).filter((one) => one.packages?.includes(id)).length })
+    }),
+    'teacher/Package/reclist': ({ fields, world }) => {
+      const others = packagesIn(world).filter(({ id }) => id !== Number(fields.goodid))
+      const isNear = (goods: (typeof others)[number]) => Number(categoryOf(world, goods).id === Number(fields.sort_id))
+      return done(
+        others
+          .sort((a, b) => isNear(b) - isNear(a))
+          .slice(0, RECOMMENDED)
+          .map((goods) => asItem(world, goods)),
+      )
+    },
+
+    'order/Order/getPersonalAssemble': ({ fields, world }) => {
+      const listener = listenersOf(world).find(({ id }) => id === Number(fields.user_id))?.listener
+      if (!listener) return refuse('倾听师不存在')
+      return done({
+        help: listener.helped,
+        rate: `${listener.rate}%`,
+        allp: listener.reviews.length,
+        evaluateList: listener.reviews.map((content, at) => ({
+          id: at + 1,
+          type: at % 2 ? 2 : 1,
+          headimg: `/uploads/head/woman-${at + 1}.png`,
+          nickname: REVIEWERS[at % REVIEWERS.length],
+          cacsi: 3,
+          create_time: new Date((nowInSeconds() - (at + 2) * 3 * DAY_S) * 1000).toLocaleDateString('sv'),
+          order_title: '语音通话',
+          content,
+        })),
+      })
+    },
+  },
+  tables: () => ({ packageViews: {} }),
+  cast: stockThemes,
+}
+
+const inCategory = (world: World, id: number) => packagesIn(world).filter((goods) => categoryOf(world, goods).id === id)
+
+const categoriesIn = (world: World) => {
+  const used = new Set(packagesIn(world).map((goods) => categoryOf(world, goods).id))
+  return topics.filter(({ id }) => used.has(id))
+}
+
+function pageOf<Entry>(entries: Entry[], { page }: Record<string, unknown>) {
+  const start = (Math.max(1, Number(page) || 1) - 1) * PAGE_LENGTH
+  return entries.slice(start, start + PAGE_LENGTH)
+}
+
+function asHit(world: World, goods: ReturnType<typeof packagesIn>[number]) {
+  const { id, logo, title, price } = asCard(world, goods)
+  const { headimg, nickname, listener } = sellerOf(world, goods)
+  const sortname = categoryOf(world, goods).name
+  return { id, logo, title, headimg, nickname, position: listener.titles[0], sortname, price }
+}

@@ -1,0 +1,69 @@
+import type { World } from '../engine/world'
+import type { Provider } from '../listeners/listener'
+import { topicOf, topics } from '../listeners/topics'
+import { type Goods, orderType } from '../prices/goods'
+import { infoOf } from './themes'
+
+declare module '../engine/world' {
+  interface World {
+    /** Views of each package since the world began. */
+    packageViews: Record<number, number>
+  }
+  interface Person {
+    /** Ids of the packages that this one has collected. */
+    packages?: number[]
+  }
+}
+
+const names = { text: '文字', voice: '语音', video: '视频' }
+
+export const packagesIn = (world: World) => Object.values(world.goods).filter(({ least, uid }) => least && uid)
+
+export const findPackage = (world: World, id: unknown): Goods | undefined =>
+  packagesIn(world).find((goods) => goods.id === Number(id))
+
+export const sellerOf = (world: World, { uid }: Goods) => world.people[uid] as Provider
+
+/** What a package is about: what its listener knows best. */
+export function categoryOf(world: World, goods: Goods) {
+  const name = topicOf(sellerOf(world, goods).listener.subjects[0])
+  return topics.find((topic) => topic.name === name) ?? topics[0]
+}
+
+/** A package as the store shows it. */
+export function asCard(world: World, goods: Goods) {
+  const { id, name, price, minutes, way } = goods
+  const [subject] = sellerOf(world, goods).listener.subjects
+  const info = infoOf(goods)
+  return {
+    id,
+    logo: `/uploads/goods/${id}.png`,
+    title: info ? name : `${subject}·${name}`,
+    page_view: 320 + ((id * 37) % 900) + (world.packageViews[id] ?? 0),
+    buynums: ((id * 13) % 90) + Object.values(world.orders).filter((one) => one.goods_id === id && one.paid_at).length,
+    price,
+    origin_price: info ? Math.round(price * 1.3) : '',
+    time: minutes,
+    type_text: names[way],
+  }
+}
+
+export function asItem(world: World, goods: Goods) {
+  const { buynums, ...card } = asCard(world, goods)
+  const { id, nickname, headimg, listener } = sellerOf(world, goods)
+  const { price, least, days } = goods
+  return {
+    ...card,
+    uid: id,
+    type: orderType(goods),
+    info: infoOf(goods) ?? `围绕“${listener.subjects[0]}”的长期陪伴，每次都由同一位老师接听。${listener.introduction}`,
+    pc_num: least,
+    tax_price: price,
+    day: `${days}天`,
+    buyNumber: buynums,
+    nickname,
+    headimg,
+    sort_id: categoryOf(world, goods).id,
+    unit_price_des: `￥${price}/次，${least}次起购`,
+  }
+}
