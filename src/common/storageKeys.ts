@@ -132,8 +132,11 @@ type QueueKeys = Record<`requestQueue_${string}`, number>
 interface DraftKeys {
   [chat: `chatInput${string}`]: string | number
   [form: `formDraft_${string}`]: Record<string, unknown>
-  /** Payments whose result has not been heard, by what they are for. */
-  openPayments: Record<string, { order_sn: string; payTWtype: 1 | 2; request: string; method: PayMethod }>
+  /** Payments that are not known to be paid, by what they are for. */
+  openPayments: Record<
+    string,
+    { order_sn: string; payTWtype: 1 | 2; request: string; method: PayMethod; since: number }
+  >
 }
 
 /** What lasts one run. It belongs to the window: another one that starts must not end the match that goes on here. */

@@ -8,11 +8,19 @@ export interface OpenPayment extends Order {
   method: PayMethod
 }
 
-/** Payments whose result this phone has not heard, by what they are for. They outlive a reload, but no log-out. */
+const DAY_MS = 86_400_000
+
+/**
+ * Payments that are not known to be paid, by what they are for. They outlive a reload, but no log-out; a day later the
+ * same is bought anew.
+ */
 export const openPayments = {
-  get: (name: string) => storage.get('openPayments')?.[name],
+  get(name: string) {
+    const payment = storage.get('openPayments')?.[name]
+    return payment && Date.now() - payment.since < DAY_MS ? payment : undefined
+  },
   add: (name: string, payment: OpenPayment) =>
-    storage.set('openPayments', { ...storage.get('openPayments'), [name]: payment }),
+    storage.set('openPayments', { ...storage.get('openPayments'), [name]: { ...payment, since: Date.now() } }),
   remove(name: string) {
     const { [name]: _, ...others } = storage.get('openPayments') ?? {}
     if (Object.keys(others).length) storage.set('openPayments', others)

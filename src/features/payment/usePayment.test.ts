@@ -149,7 +149,9 @@ test('after a log-out nothing of the attempt reaches the next person', async () 
 
 test('a page that was reloaded in the middle asks for its result before it offers to pay again', async () => {
   signIn()
-  storage.set('openPayments', { text: { order_sn: 'P7', payTWtype: 2, request: '{}', method: 'balance' } })
+  storage.set('openPayments', {
+    text: { order_sn: 'P7', payTWtype: 2, request: '{}', method: 'balance', since: Date.now() },
+  })
   const { stage, asked } = await openSheet({ [DETAILS]: status(1) })
   await settled()
   expect([stage.value, asked(DETAILS)[0].order_id]).toEqual(['paid', 'P7'])

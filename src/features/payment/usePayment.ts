@@ -77,6 +77,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   function begin(next: Stage, code: PayMethod) {
     const own = ++attempt
     stage.value = next
+    if (next === 'checking') hasReturned.value = true
     method.value = code
     return () => own === attempt
   }
@@ -91,7 +92,8 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   }
 
   async function conclude(outcome: Outcome, own: Order, isCurrent: () => boolean) {
-    const isOpen = outcome === 'unheard'
+    // A provider may take the money all the same.
+    const isOpen = outcome === 'unheard' || outcome === 'unpaid'
     if (sheet.isChecked && !['short', 'refused', 'unsent'].includes(outcome))
       return check(own, isCurrent, outcome !== 'unpaid')
     if (!isOpen) openPayments.remove(sheet.name)
@@ -122,7 +124,6 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     if (isCurrent()) await new Promise((done) => setTimeout(done, RESULT_DELAY_MS))
     if (!isCurrent()) return
     if (status === PayStatus.Paid) return succeed('paid', own)
-    openPayments.remove(sheet.name)
     endHandOver()
     stage.value = status === PayStatus.Failed ? 'failed' : 'unfinished'
   }
@@ -167,6 +168,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     if (!left) return
     order = { ...left, uid: $user.userinfo.id }
     if (!sheet.readStatus) return
+    if (sheet.wayBack) handOver(left, left.method, sheet.wayBack)
     const isCurrent = begin('checking', left.method)
     const status = await askUntilKnown(left, isCurrent, 0)
     if (!isCurrent()) return

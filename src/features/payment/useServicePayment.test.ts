@@ -4,6 +4,7 @@ import { app } from '@/platform/app'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { appPayment } from '@/platform/vendors/appPayment'
 import { listMethods } from './methods'
 import { useServicePayment } from './useServicePayment'
 
@@ -77,6 +78,27 @@ test('a paid call leads back into its chat, which hears of it; without one benea
   expect(pages.top?.query.param).toBe('/chat/15/27/903/1/1')
   expect(storage.get('pay_back')).toBeUndefined()
   events.off('initChatPay', told)
+})
+
+test('cancelled at WeChat and left, but paid: the next visit finds it, orders nothing anew and leads into the chat', async () => {
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(false)
+  const status = (pay_status: number) => ({ data: { order_data: { order: { pay_status } } } })
+  const { order, asked } = await openOrder({
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } },
+    'order/Orders/getDetails': status(2),
+  })
+  vi.useFakeTimers()
+  order.submit()
+  await settled(1200)
+  expect([order.stage, asked('order/Order/create').length]).toEqual(['unfinished', 1])
+  await pages.back()
+  await settled(600)
+
+  const { order: again } = await openOrder({ 'order/Orders/getDetails': status(1) })
+  expect(again.stage).toBe('paid')
+  again.finish()
+  await settled(1600)
+  expect(pages.top?.query.param).toBe('/chat/15/27/903/1/1')
 })
 
 test.each([

@@ -75,6 +75,8 @@ export function useServicePayment() {
   }
 
   function setCount(next: number) {
+    // Somebody is still typing.
+    if (next < least) return
     count.value = next
     return load()
   }
