@@ -106,6 +106,16 @@ test('an order that exists is paid by its number, and lists hear of it', async (
   expect(paths()).not.toContain('pages/module_my/payment')
 })
 
+test('an order whose price has not been read is not paid', async () => {
+  signIn()
+  const { answers, asked } = fakeService({ 'order/Orders/getDetails': { code: 0 } })
+  const payment = await openPageWith('pages/module_my/payment', useOrderPayment, { query: { order_id: 'P9' } })
+  await settled()
+  answers['order/Orders/getDetails'] = { data: { order_data: { order: { pay_price: 60 } } } }
+  await payment.submit()
+  expect([payment.order?.pay_price, asked('payment/Balance/pay')]).toEqual([60, []])
+})
+
 test('packages name how long they are valid', () => {
   expect([titleOf('THTCXD', '30'), titleOf('T', '30'), titleOf('constructor')]).toEqual([
     '通话成长套餐 有效期30天',

@@ -52,7 +52,7 @@ export function useOrderPayment() {
     },
   })
   const isAskedToStay = useStay(hasReturned)
-  const submit = () => pay(method.value, {})
+  const submit = () => (order.value ? pay(method.value, {}) : load())
   onReady(() => $user.setScreenShotEnable(true))
 
   return reactive({ order, state, load, methods, method, stage, submit, isAskedToStay })
