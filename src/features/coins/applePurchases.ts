@@ -24,7 +24,8 @@ async function tellService(transaction: Transaction) {
     transaction_id: transaction.transactionIdentifier ?? '',
   })
   if (reply?.code !== 1 && reply?.code !== NOTHING_TO_PAY) return false
-  await applePurchases.finishTransaction(transaction)
+  // The coins are there: where this fails, the next `restore` tries again, and they count once.
+  await applePurchases.finishTransaction(transaction).catch(console.warn)
   $store.getWallet()
   return true
 }
