@@ -168,11 +168,15 @@ test.each([401, 4001, 409])('a late %d to the last person leaves the next one si
   expect(opened).toEqual([])
 })
 
-test('whoever signs in within the second is not sent to the log-in page', async () => {
-  const { session, answers, opened } = startApp()
+test.each<[string, (app: ReturnType<typeof startApp>) => void]>([
+  ['has signed in', ({ session }) => (session.token = 'next')],
+  ['scans the code', ({ pages }) => (pages.top = pageAt('pages/login/h5/scanlogin'))],
+])('whoever %s within the second is not sent to the log-in page', async (_, act) => {
+  const app = startApp()
+  const { answers, opened } = app
   answers['user/Bill/purse'] = { code: 401 }
   await api.POSTWALLET()
-  session.token = 'next'
+  act(app)
   await vi.advanceTimersByTimeAsync(1000)
   expect(opened).toEqual([])
 })

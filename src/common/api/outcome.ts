@@ -119,6 +119,6 @@ function openLoginSoon(session: string) {
   clearTimeout(loginTimer)
   loginTimer = setTimeout(() => {
     const top = hands.pages.top?.path
-    if (top && top !== 'pages/login/login' && !hasNewSession(session)) hands.pages.push('pages/login/login')
+    if (top && !top.startsWith('pages/login/') && !hasNewSession(session)) hands.pages.push('pages/login/login')
   }, LOGIN_DELAY_MS)
 }
