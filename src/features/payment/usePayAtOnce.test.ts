@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { api } from '@/common/api'
+import { $store } from '@/common/store'
 import { fakeService, signIn } from '@/common/testing'
 import { usePayAtOnce } from './usePayAtOnce'
 
@@ -29,6 +30,12 @@ test('a gift whose answer is lost is not paid twice, whenever the balance tells'
   expect([await give(), await give()]).toEqual(['unheard', 'unsent'])
   canRead = true
   expect([await give(), asked(GIFT).length, purse.money]).toEqual(['free', 2, 88])
+
+  expect(await give()).toBe('unheard')
+  canRead = true
+  await $store.getWallet()
+  purse.money += 50
+  expect([await give(), asked(GIFT).length, purse.money]).toEqual(['free', 3, 132])
 
   for (const [code, outcome] of Object.entries({ 1: 'paid', 402: 'short', 101: 'short', 0: 'refused' })) {
     answers[GIFT] = { code: Number(code) }

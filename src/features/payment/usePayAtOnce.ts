@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
@@ -14,7 +15,15 @@ import { toFen } from './price'
  */
 export function usePayAtOnce() {
   /** An attempt whose answer was not heard. */
-  let open: { uid?: number; before: number; price: number } | undefined
+  let open: { uid?: number; before: number; price: number; isPaid?: boolean } | undefined
+  // Whoever buys coins before the next attempt hides what it has cost.
+  watch(
+    () => $store.wallet,
+    (wallet) => {
+      if (open && open.uid === $user.userinfo.id) open.isPaid ||= hasFallen(open, fenIn(wallet))
+    },
+    { flush: 'sync' },
+  )
 
   return async function payAtOnce(price: number | string, send: () => Promise<Answer>): Promise<Outcome> {
     const before = await readFen()
@@ -22,7 +31,7 @@ export function usePayAtOnce() {
       tellFailure(null)
       return 'unsent'
     }
-    const wasPaid = open !== undefined && open.uid === $user.userinfo.id && hasFallen(open, before)
+    const wasPaid = open?.uid === $user.userinfo.id && open?.isPaid
     open = undefined
     if (wasPaid) return 'free'
     if (before < toFen(price)) return 'short'
@@ -41,11 +50,13 @@ export function usePayAtOnce() {
   }
 }
 
-/** No number when the service tells none: then it decides by itself what can be paid. */
 async function readFen() {
   const wallet = await $store.getWallet()
-  return wallet && (wallet.money === undefined ? Number.NaN : toFen(wallet.money))
+  return wallet && fenIn(wallet)
 }
+
+/** No number when the service tells none: then it decides by itself what can be paid. */
+const fenIn = ({ money }: { money?: number | string }) => (money === undefined ? Number.NaN : toFen(money))
 
 const hasFallen = ({ before, price }: { before: number; price: number }, now = before) =>
   price > 0 && before - now >= price
