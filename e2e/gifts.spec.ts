@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, chatOf, said } from './steps'
+import { button, chatOf, expectPage, said } from './steps'
 
 test('who lacks coins for a gift buys them in place; then the gift stands in both chats', async ({ open, service }) => {
   const listener = await open({ user: 27, path: chatOf(27, 15) })
@@ -33,6 +33,8 @@ test('a listener gives a coupon, and the partner takes it', async ({ open }) => 
   await button(listener, '不限').tap()
   await button(listener, '赠送').tap()
   await expect(listener.getByText('满30元可用')).toBeVisible()
+  await listener.getByText('再送一张').tap()
+  await expectPage(listener, 'pages/module_utterance/zengsong_coupons')
 
   const card = page.getByRole('article').filter({ hasText: '满30元可用' })
   await expect(card).toContainText('¥12')

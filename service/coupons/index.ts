@@ -107,7 +107,7 @@ export function giveCoupon(
   owner: Person,
   { price, min_price, hours, services }: { price: number; min_price: number; hours: number; services: number[] },
 ) {
-  const id = Math.max(...Object.keys(coupons).map(Number)) + 1
+  const id = Math.max(5000, ...Object.keys(coupons).map(Number)) + 1
   coupons[id] = {
     id,
     owner: owner.id,

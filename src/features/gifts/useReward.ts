@@ -62,8 +62,8 @@ export function useReward(room: Room, onGiven: () => unknown) {
     isShort.value = false
     isRecharging.value = true
   }
-  // Also who closes the box may have paid.
-  watch(isRecharging, (isThere) => isThere || $store.getWallet())
+  // Before, since new coins would hide what a gift has cost; and after, since also who closes the box may have paid.
+  watch(isRecharging, () => $store.getWallet())
 
   return reactive({
     ...{ isOpen, isShort, isRecharging, gifts, chosen, chosenId },
