@@ -49,6 +49,8 @@ test('a window that a new release has left behind starts anew with the page that
   people,
 }) => {
   const page = await browserOfOne.newPage()
+  // An old copy of the first page names files that are gone.
+  await page.route(/start-.*\.js$/, (route) => route.fulfill({ status: 404 }), { times: 1 })
   await signIn(page)
   await page.goto(`/#/${chatOf(15, 27)}`)
   await input(page).fill('其实我一直没睡')

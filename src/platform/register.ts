@@ -14,6 +14,8 @@ interface RuntimeKeys {
   window_start: number
   /** The page that such a window opens once it is back at the beginning. */
   window_landing: string
+  /** The newest release for which this window has started anew: the names of its scripts. */
+  window_release: string
 }
 
 export type PagePath = Registered<'page', string> & string

@@ -21,7 +21,7 @@ export function openUrl(shortPath: string, query: string | number = '', way: key
   }
 }
 
-/** On the first page a browser leaves for where the person came from. */
+/** On the first page the browser's own history knows what lies beneath. */
 export function back() {
   if (pages.stack.length > 1) pages.back()
   else if (app.platform === 'web') history.back()
