@@ -37,6 +37,8 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   appay_b_info: unknown
   appay_c_info: unknown
 
+  /** What packages were searched for, the last word first. */
+  package_search_key: string[]
   /** The tab from which the messages were opened; a back leads there. */
   openRecommended: string
 

@@ -57,3 +57,33 @@ export type Figures = Shaped<typeof Figures>
 
 export const Recommended = shape({ id: 'id', title: 'text', nickname: 'text', headimg: 'text' })
 export type Recommended = Shaped<typeof Recommended>
+
+/** A package in the store. */
+export const PackageCard = shape({
+  id: 'id',
+  logo: 'text?',
+  title: 'text',
+  page_view: 'count',
+  buynums: 'count',
+  price: 'value',
+  origin_price: 'value',
+  time: 'value',
+  type_text: 'text',
+})
+export type PackageCard = Shaped<typeof PackageCard>
+
+export const PackageGroup = shape({ cateName: 'text', goodsList: [PackageCard] })
+export type PackageGroup = Shaped<typeof PackageGroup>
+
+/** What a search has found. */
+export const PackageHit = shape({
+  id: 'id',
+  logo: 'text',
+  title: 'text',
+  headimg: 'text',
+  nickname: 'text',
+  position: 'text',
+  sortname: 'text',
+  price: 'value',
+})
+export type PackageHit = Shaped<typeof PackageHit>

@@ -1,0 +1,42 @@
+import { reactive, ref, shallowRef, watch } from 'vue'
+import { api } from '@/common/api'
+import { shape } from '@/common/api/shape'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { usePageScope } from '@/common/use/usePageScope'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import type { PackageCard } from './package'
+
+const Category = shape({ id: 'id', title: 'text' })
+const SWIPE_MS = 300
+
+/** The packages of one family, by category. A category is read when somebody first comes to it. */
+export function useStore() {
+  const { id: type = '1', title } = usePage().query
+  const scope = usePageScope()
+  const categories = shallowRef<{ id: number; title: string }[]>([])
+  const current = ref(0)
+  const seen = reactive(new Set([0]))
+  let isMoving = false
+
+  const { state, load } = usePageLoad(async () => {
+    const reply = await api.POSTGROWTHPLANCATELISTT({ type }, [Category])
+    categories.value = reply?.data ?? categories.value
+    return categories.value.length > 0
+  })
+
+  watch(current, (place) => {
+    seen.add(place)
+    isMoving = true
+    scope.timeout(() => (isMoving = false), SWIPE_MS)
+  })
+
+  /** While the lists slide, a tap may mean another package than the one beneath the finger. */
+  function open(card: PackageCard) {
+    if (isMoving) return
+    card.page_view++
+    return pages.push('pages/module_utterance/package_details', { id: card.id })
+  }
+
+  return reactive({ type, title, state, load, categories, current, seen, open })
+}
