@@ -87,7 +87,7 @@ test('after a long silence everything that was missed joins the talk before it, 
   expect(service.asked(READ)).toHaveLength(1)
 })
 
-test('a change reaches all that is shown, a new text costs one page', async () => {
+test('a change reaches all that is shown, a burst of texts costs the newest page, and once more what came during that', async () => {
   say(20)
   say(40, ann.id)
   const { chat, asked, shown } = open()
@@ -98,9 +98,9 @@ test('a change reaches all that is shown, a new text costs one page', async () =
 
   say(1)
   for (const message of saved) message.is_read = 1
-  await chat.readNews()
+  await Promise.all(Array.from({ length: 50 }, chat.readNews))
   await settled()
-  expect([asked(), shown()]).toEqual([[1], upTo(61)])
+  expect([asked(), service.asked(READ).length, shown()]).toEqual([[1, 1], 2, upTo(61)])
   expect(chat.list.entries.filter(({ isMy, is_read }) => isMy && !is_read)).toEqual([])
 
   Object.assign(saved[2], { withdrawal_status: 1, content: '', urlcode: '' })

@@ -26,6 +26,8 @@ export function useMessages(room: Room, hands: Hands) {
   /** The conversation whose messages have been here. */
   let loaded = ''
   let newest: SavedMessage[] = []
+  /** Anything that is shown may have been read, recalled, taken or paid. */
+  let hasChanged = false
   /** Nothing is missing up to this message. What has come in since may have gaps before it. */
   let wholeTo: number | undefined
   /** The entry before which some are missing, since they could not be read. */
@@ -47,10 +49,19 @@ export function useMessages(room: Room, hands: Hands) {
     return page
   }
 
+  /** What everybody waits for. Whatever is missing behind it follows. */
   const readNewest = anew(async () => {
+    const isAllOutdated = hasChanged
+    hasChanged = false
     const page = await readPage(1)
-    if (page) newest = page
-    return page
+    if (!page) {
+      hasChanged ||= isAllOutdated
+      return
+    }
+    newest = page
+    const isEnough = isJoined(page)
+    if (isEnough) finish(lastOf(page))
+    if (!isEnough || (isAllOutdated && !coversList(page))) readOlder()
   })
 
   const readOlder = anew(async () => {
@@ -66,14 +77,6 @@ export function useMessages(room: Room, hands: Hands) {
     }
     if (!isWhole(end)) finish(end)
   })
-
-  async function refresh(isChanged: boolean) {
-    const page = await readNewest()
-    if (!page) return
-    const isEnough = isJoined(page)
-    if (isEnough) finish(lastOf(page))
-    if (!isEnough || (isChanged && !coversList(page))) readOlder()
-  }
 
   const isLast = (page: SavedMessage[]) => sentLength(page) < PAGE_LENGTH
   const isWhole = (end: number) => wholeTo !== undefined && wholeTo >= end
@@ -103,17 +106,18 @@ export function useMessages(room: Room, hands: Hands) {
     events.emit('conversationRead', { mark_id })
   }
 
-  /** Anything that is shown may have changed: it was read, recalled, taken, paid. */
-  const readChanges = () => refresh(true)
-  /** Something was said. */
-  const readNews = () => refresh(false)
-  const frames = useFrames(room, { ...hands, list, readChanges, readNews })
+  function readChanges() {
+    hasChanged = true
+    return readNewest()
+  }
+
+  const frames = useFrames(room, { ...hands, list, readChanges, readNews: readNewest })
 
   return {
     list,
     gapBefore,
     readChanges,
-    readNews,
+    readNews: readNewest,
     hasLoaded: () => loaded === room.mark_id,
     handleFrame: frames.handleFrame,
 
