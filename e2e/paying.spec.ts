@@ -32,3 +32,31 @@ test('cancelled at WeChat and paid all the same: the late notice reaches the ope
   await service.control('settle', { order_sn: Object.keys(orders)[0], result: 'paid' })
   await expect(page.getByText('支付成功')).toBeVisible()
 })
+
+test('a phone’s browser leaves for WeChat or Alipay and comes back to the chat, with what the service says', async ({
+  open,
+  service,
+}) => {
+  for (const method of ['微信支付', '支付宝支付']) {
+    await service.control('scene')
+    const page = await open({ user: 15, as: 'web', path: CALL })
+    await page.getByRole('radiogroup').getByText(method).tap()
+    await page.getByRole('button', { name: '确认支付' }).tap()
+    await expect(page.getByText('￥40.00')).toBeVisible()
+    // Left without paying, the sheet asks, and the next tap pays the same order.
+    await page.getByRole('link', { name: '取消' }).click()
+    await expect(page.getByText('未完成支付')).toBeVisible()
+    await page.getByRole('radiogroup').getByText(method).tap()
+    await page.getByRole('button', { name: '确认支付' }).tap()
+    await page.getByRole('button', { name: '付款', exact: true }).click()
+
+    await expect(page.getByText('支付成功')).toBeVisible()
+    await expect(page).toHaveURL(/module_utterance\/chat/)
+    await expect(page.getByText('已支付').last()).toBeVisible()
+    const { value: orders } = await service.control('world', { path: 'orders' })
+    expect(Object.keys(orders)).toHaveLength(1)
+    // The provider's page is not met again.
+    await page.goBack()
+    await expect(page).toHaveURL(/recommended$/)
+  }
+})

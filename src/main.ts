@@ -13,6 +13,7 @@ import { showToast } from './platform/messages'
 import { shownAddress } from './platform/pages/history'
 import { pages, startAnew, startPages } from './platform/pages/stack'
 import { isReplaced } from './platform/release'
+import { storage } from './platform/storage'
 
 const files = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
 const icons = import.meta.glob<string>('./static/tabbar/*.svg', { eager: true, import: 'default' })
@@ -54,6 +55,7 @@ async function start() {
   const app = createApp(App)
   Object.assign(app.config.globalProperties, shared)
   app.mount('#app')
+  if (storage.get('window_paying')) import('./features/payment/comeBack').then(({ comeBack }) => comeBack())
 
   setTimeout(() => {
     for (const path of near) files[`./${path}.vue`]?.().catch(() => {})

@@ -5,6 +5,7 @@ import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
 import { providerOrder } from '../payments'
+import { cashierAddress, cashierForm } from '../payments/cashier'
 import { type Goods, isCall } from '../prices/goods'
 import { moveCoins } from '../wallet'
 import {
@@ -137,6 +138,17 @@ export const orders: Subject = {
     }),
     'payment/Wechat/wechatAppv2': payable((_, order) => done({ wechatApp: forProvider(order) })),
     'payment/Alipay/app': payable((_, order) => done({ app: forProvider(order) })),
+    'payment/Wechat/wechatWap': payable(({ fields }, order) =>
+      done({ h5_url: cashierAddress('wechat', forProvider(order), fields) }),
+    ),
+    'payment/Wechat/wechatScan': payable(({ fields }, order) => {
+      // Another phone opens it.
+      const address = new URL(cashierAddress('wechat', forProvider(order)), String(fields.return_url))
+      return done({ wechatScan: { code_url: address.href } })
+    }),
+    'payment/Alipay/wap': payable(({ fields }, order) => done({ wap: cashierForm(forProvider(order), fields) })),
+    'payment/Alipay/web': payable(({ fields }, order) => done({ web: cashierForm(forProvider(order), fields) })),
+    'order/Order/exitPay': signedIn(() => done()),
   },
   tables: () => ({ orders: {} }),
   payments: {

@@ -4,6 +4,7 @@ import { reachOf, type Service } from '../engine/service'
 import type { Subject } from '../engine/subject'
 import { pick } from '../engine/unknown'
 import type { Person, World } from '../engine/world'
+import { cashierPage } from './cashier'
 
 declare module '../engine/world' {
   interface World {
@@ -54,11 +55,20 @@ export function decide(service: Service, payment: Payment, result: Payment['resu
 export const providerOrder = (order_sn: string, amount: number, subject: string) =>
   new URLSearchParams({ order_sn, amount: amount.toFixed(2), subject }).toString()
 
-/** The provider's side: `POST /cashier?order_sn=…&result=paid`. It tells the service, unless its notice is held back. */
-export function serveCashier(service: Service, { query }: Received, response: ServerResponse) {
-  const payment = service.world.payments[query.get('order_sn') ?? '']
-  const result = query.get('result')
-  if (!payment || (result !== 'paid' && result !== 'failed')) return response.writeHead(404).end()
+/**
+ * The provider's side. `/cashier` with an order, in its address or by a form, is the page on which people pay in a browser.
+ * With `result` it tells the service, unless its notice is held back, and goes on to `next`.
+ */
+export function serveCashier(service: Service, { query, body }: Received, response: ServerResponse) {
+  const asked = new URLSearchParams([...query, ...new URLSearchParams(body.toString())])
+  const payment = service.world.payments[asked.get('order_sn') ?? '']
+  const result = asked.get('result')
+  if (!payment) return response.writeHead(404).end()
+  if (result !== 'paid' && result !== 'failed')
+    return response
+      .writeHead(200, { 'content-type': 'text/html; charset=utf-8' })
+      .end(cashierPage(asked, payment.result === 'paid'))
   if (!payment.isHeld) decide(service, payment, result)
-  response.writeHead(204).end()
+  const next = asked.get('next')
+  response.writeHead(next ? 303 : 204, next ? { location: next } : {}).end()
 }

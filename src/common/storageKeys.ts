@@ -65,6 +65,15 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   /** Where to go after a payment: "chat", "utterance", "train", "course", "packageDetails" or a short path. */
   pay_back: string
   pay_back2: string
+  /** A payment that waits for WeChat's authorisation: what is sent then, and the page on which the purchase began. */
+  pay_data: Record<string, unknown>
+  pay_from: string
+  /** The path of the chat that it leads to. */
+  pay_option: string
+  /** 1 when coins are bought on their own page, 2 in place. */
+  czhi_type: 1 | 2
+  /** The order for which this window has gone to a provider's page. */
+  window_paying: string
   /** The help entry through which a listener opened a chat, and whether something was written there. */
   helpPage_id: string | number
   helpPage_send: number

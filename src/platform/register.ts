@@ -16,6 +16,8 @@ interface RuntimeKeys {
   window_landing: string
   /** The newest release for which this window has started anew: the names of its scripts. */
   window_release: string
+  /** The page that it was left on, with its place in the whole history, when the provider's pages are to be passed at once. */
+  window_left: { url: string; place: number }
 }
 
 export type PagePath = Registered<'page', string> & string

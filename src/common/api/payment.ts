@@ -7,16 +7,22 @@ interface OrderNumber {
   order_sn: string
 }
 
+/** Paid on a provider's page, which leads back to one of these. */
+export interface WebPayment extends OrderNumber {
+  return_url: string
+  quit_url: string
+}
+
 export const payment = {
   POSTALIPAYAPP: post<OrderNumber>('payment/Alipay/app'),
-  POSTALIPAYWAP: post('payment/Alipay/wap'),
-  POSTALIPAYWEB: post('payment/Alipay/web'),
+  POSTALIPAYWAP: post<WebPayment>('payment/Alipay/wap'),
+  POSTALIPAYWEB: post<WebPayment>('payment/Alipay/web'),
   creditApplePurchase: post<{ bundle_id: string; receipt: string; transaction_id: string }>('payment/Apple/recharge'),
   POSTAPPLEPAYAPP: post('payment/Apple/app'),
   POSTBALANCEPAY: post<OrderNumber>('payment/Balance/pay'),
   POSTWECHATAPP: post<OrderNumber & { package_name: string }>('payment/Wechat/wechatAppv2'),
   POSTWECHATMINI: post('payment/Wechat/wechatMini'),
   POSTWECHATWP: post('payment/Wechat/wechatMp'),
-  POSTWECHATSCANPAY: post('payment/Wechat/wechatScan'),
-  POSTWECHATWAP: post('payment/Wechat/wechatWap'),
+  POSTWECHATSCANPAY: post<WebPayment>('payment/Wechat/wechatScan'),
+  POSTWECHATWAP: post<WebPayment>('payment/Wechat/wechatWap'),
 }

@@ -7,8 +7,10 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { tellPaid } from '@/features/payment/goOn'
 import { useMethods } from '@/features/payment/methods'
+import { readOrderStatus } from '@/features/payment/orderStatus'
 import { usePayment } from '@/features/payment/usePayment'
 import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
 import { type Amount, usePriceList } from './priceList'
 
 /** The place of the amount that can be typed over. */
@@ -30,11 +32,15 @@ export function useRecharge(onDone: () => unknown) {
     { needsLogin: true, isLive: true },
   )
 
+  const isOnOwnPage = usePage().path === 'pages/module_my/skype'
   const { stage, pay } = usePayment<RechargeFields>({
     name: 'recharge',
+    readStatus: readOrderStatus,
     async placeOrder(fields) {
       const reply = await api.GETUSERRECHARGECREATE(fields, { order_id: 'text!' })
-      return hasSucceeded(reply) ? { order_sn: reply.data.order_id, payTWtype: 2 } : undefined
+      if (!hasSucceeded(reply)) return
+      const order = { order_sn: reply.data.order_id, payTWtype: 2 } as const
+      return isOnOwnPage ? { ...order, czhi_type: 1, returnTo: '/pages/module_my/wallet' } : { ...order, czhi_type: 2 }
     },
     async onPaid(outcome) {
       tellPaid(outcome)

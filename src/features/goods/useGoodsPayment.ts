@@ -5,7 +5,7 @@ import { hasSucceeded } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { checkOrderV } from '@/features/payment/checkOrder'
-import { goOn, tellPaid } from '@/features/payment/goOn'
+import { chatPath, goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { orderFields } from '@/features/payment/orderFields'
@@ -24,6 +24,14 @@ const creators = {
   JSBZY: (fields: OrderFields, id: string) => api.GETTEACHERORDERCREATE({ ...fields, vip_id: id }, NUMBER),
   SLY: ({ service_id: _, ...fields }: OrderFields) => api.GETTEACHERTRAINCREATE(fields, NUMBER),
   COURSE: (fields: OrderFields, id: string) => api.GETCOURSEORDERCREATE({ ...fields, course_id: id }, NUMBER),
+}
+
+/** Where it is used once it is paid; the rest is used in a chat. */
+function pageOf(type: string, id: string) {
+  if (type === 'JSBZY') return '/pages/utterance/utterance'
+  if (type === 'SLY') return '/pages/module_home/train'
+  if (type === 'THTCXD') return `/pages/module_utterance/package_details?id=${id}`
+  if (type === 'COURSE') return `/pages/module_home/course/details?id=${id}`
 }
 
 /** One thing that another page has chosen, from its price to where that page wants to go on. */
@@ -49,7 +57,11 @@ export function useGoodsPayment() {
       const reply = await (create ? create(fields, goods_id) : api.POSTORDERCREATE(fields, NUMBER))
       if (!hasSucceeded(reply)) return
       const end_type = Number(create ? query.end_type : offer.value?.end_type)
-      return { order_sn: reply.data.order_id, payTWtype: [1, 3, 5].includes(end_type) ? 1 : 2 }
+      const payTWtype = [1, 3, 5].includes(end_type) ? 1 : 2
+      return {
+        ...{ order_sn: reply.data.order_id, payTWtype, service_id: goods_id, returnTo: pageOf(type, goods_id) },
+        chat: chatPath({ fid, mark_id, payTWtype }),
+      }
     },
     async onPaid(outcome, { payTWtype }) {
       tellPaid(outcome)

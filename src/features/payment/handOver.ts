@@ -4,7 +4,9 @@ import { storage } from '@/platform/storage'
 import type { Order } from './executors'
 
 /** Where a payment leads, and who was paid. */
-export type WayBack = Partial<Pick<StorageKeys, 'pay_back' | 'pay_back2' | 'pay_back_from_id'>>
+export type WayBack = Partial<
+  Pick<StorageKeys, 'pay_back' | 'pay_back2' | 'pay_back_from_id' | 'pay_list_id' | 'czhi_type'>
+>
 
 /** What pages read on the way back from a provider. */
 export function handOver({ order_sn, payTWtype }: Order, pay_payment: PayMethod, wayBack: WayBack) {
@@ -14,7 +16,14 @@ export function handOver({ order_sn, payTWtype }: Order, pay_payment: PayMethod,
 
 /** Other pages read the same keys: one that is forgotten makes them ask about somebody else's payment. */
 export function endHandOver() {
-  for (const key of ['order_sn', 'pay_list_id', 'pay_payment', 'order_payTWtype', 'pay_back_from_id'] as const)
+  for (const key of [
+    'order_sn',
+    'pay_list_id',
+    'pay_payment',
+    'order_payTWtype',
+    'pay_back_from_id',
+    'czhi_type',
+  ] as const)
     storage.remove(key)
 }
 

@@ -26,4 +26,8 @@ export const openPayments = {
     if (Object.keys(others).length) storage.set('openPayments', others)
     else storage.remove('openPayments')
   },
+  removeOrder(order_sn: string) {
+    for (const [name, payment] of Object.entries(storage.get('openPayments') ?? {}))
+      if (payment.order_sn === order_sn) openPayments.remove(name)
+  },
 }

@@ -6,6 +6,8 @@ import { network } from '@/platform/device/network'
 import { showModal, showToast } from '@/platform/messages'
 import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { takeReturn } from './comeBack'
 import { executors, type Order, type Outcome } from './executors'
 import { endHandOver, handOver, type WayBack } from './handOver'
 import { openPayments } from './openPayments'
@@ -93,9 +95,10 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
 
   async function conclude(outcome: Outcome, own: Order, isCurrent: () => boolean) {
     // A provider may take the money all the same.
-    const isOpen = outcome === 'unheard' || outcome === 'unpaid'
+    const isOpen = ['unheard', 'unpaid', 'cancelled'].includes(outcome)
     if (sheet.isChecked && !['short', 'refused', 'unsent'].includes(outcome))
-      return check(own, isCurrent, outcome !== 'unpaid')
+      return check(own, isCurrent, !['unpaid', 'returned', 'cancelled'].includes(outcome))
+    if (outcome === 'returned') return findOut(own, isCurrent, '支付失败，请重新支付')
     if (!isOpen) openPayments.remove(sheet.name)
 
     if (outcome === 'short') {
@@ -103,6 +106,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
       await offerCoins()
     } else if (outcome === 'refused') order = undefined
     else if (outcome === 'unpaid') showToast('支付失败!')
+    else if (outcome === 'cancelled') showToast('取消支付')
     else if (isOpen) showToast('还没有收到支付结果，请再试一次，不会重复扣款')
     else if (outcome !== 'unsent') await succeed(outcome, own)
   }
@@ -163,19 +167,26 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   onShow(() => !isAt('ready') && askAgain())
 
   /** The page was left or reloaded before the result was known: it comes before anything else. */
-  onLoad(async () => {
+  onLoad(() => {
     const left = openPayments.get(sheet.name)
     if (!left) return
     order = { ...left, uid: $user.userinfo.id }
     if (!sheet.readStatus) return
     if (sheet.wayBack) handOver(left, left.method, sheet.wayBack)
-    const isCurrent = begin('checking', left.method)
-    const status = await askUntilKnown(left, isCurrent, 0)
-    if (!isCurrent()) return
-    openPayments.remove(sheet.name)
-    if (status === PayStatus.Paid) await succeed('paid', left)
-    if (isCurrent() && isAt('checking')) close()
+    const wasAway = storage.get('window_paying') === left.order_sn && takeReturn()
+    return findOut(left, begin('checking', left.method), wasAway ? '未完成支付' : undefined)
   })
+
+  /** Whoever was at a provider's page may have paid there, and is told if not. */
+  async function findOut(own: Order, isCurrent: () => boolean, failure?: string) {
+    stage.value = 'checking'
+    const status = await askUntilKnown(own, isCurrent, failure ? PATIENCE_MS : 0)
+    if (!isCurrent()) return
+    if (status === PayStatus.Paid) await succeed('paid', own)
+    else if (failure) showToast(failure)
+    else openPayments.remove(sheet.name)
+    if (isCurrent() && isAt('checking')) close()
+  }
 
   /** The person has seen the result. */
   function close() {

@@ -10,7 +10,7 @@ import { onLoad, onReady, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { checkOrderV } from './checkOrder'
-import { goOn } from './goOn'
+import { chatPath, goOn } from './goOn'
 import { forgetWayBack } from './handOver'
 import { useMethods } from './methods'
 import { orderFields } from './orderFields'
@@ -51,7 +51,8 @@ export function useServicePayment() {
       const reply = await api.POSTORDERCREATE(fields, { order_id: 'text!' })
       if (!hasSucceeded(reply)) return
       const isCall = order_category === 1 || [1, 3, 5].includes(end_type ?? 0)
-      return { order_sn: reply.data.order_id, payTWtype: isCall ? 1 : 2 }
+      const payTWtype = isCall ? 1 : 2
+      return { order_sn: reply.data.order_id, payTWtype, service_id, chat: chatPath({ fid, mark_id, payTWtype }) }
     },
     onPaid(_, order) {
       payTWtype = order.payTWtype

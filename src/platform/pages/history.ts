@@ -58,6 +58,22 @@ export function expectReturn() {
   if (start !== undefined) storage.set('window_start', start)
 }
 
+/**
+ * The same for a provider that leads back to any page of the app. When that is the one that was left, with this address,
+ * it is shown with all that lies beneath it; another one stands above the app's first page.
+ */
+export function expectReturnTo(url: string) {
+  expectReturn()
+  const saved = savedStack()
+  if (saved) storage.set('window_left', { url, place: saved.start + saved.at })
+}
+
+export function takeLeft() {
+  const left = storage.get('window_left')
+  storage.remove('window_left')
+  return left
+}
+
 /** Where this entry stands: as it remembers; else behind the provider's pages, when it was expected from there, or at a new beginning. */
 export function findPlace(): Pick<Saved, 'at' | 'start'> {
   const newest = history.length - 1
@@ -73,9 +89,14 @@ export function findPlace(): Pick<Saved, 'at' | 'start'> {
  */
 export async function goBeforeOthers(steps: number, url: string) {
   storage.set('window_landing', url)
-  history.go(-steps)
-  await new Promise((done) => setTimeout(done, LONGEST_RETURN_MS))
+  await leaveBy(-steps)
   storage.remove('window_landing')
+}
+
+/** Goes to an entry that loads the app anew. */
+export async function leaveBy(steps: number) {
+  history.go(steps)
+  await new Promise((done) => setTimeout(done, LONGEST_RETURN_MS))
 }
 
 export const isLanding = () => storage.get('window_landing') !== undefined

@@ -7,11 +7,13 @@ import {
   findPlace,
   goBeforeOthers,
   isLanding,
+  leaveBy,
   onTravel,
   type Saved,
   savedStack,
   shownAddress,
   takeLanding,
+  takeLeft,
   travel,
   write,
 } from './history'
@@ -116,12 +118,20 @@ async function showFirst() {
   const saved = savedStack()
   ;({ at, start } = findPlace())
   isBehindOthers = !saved && at > 0
+  const left = takeLeft()
+  if (isBehindOthers && left) await passOthers(left)
 
   const restored = saved && !landing ? restore(saved) : []
   const asked = landing ?? shownAddress()
   const first = (asked && create(asked)) || create(site.tabs[0]?.path ?? '')
   const next = restored.length || !first ? restored : [first]
   return change(next, 'none', () => (restored.length || isBehindOthers ? save('replaceState') : recordFirst()))
+}
+
+/** Before anything is shown. Providers add to the address that they were given. */
+function passOthers({ url, place }: { url: string; place: number }) {
+  const asked = shownAddress()
+  return asked.startsWith(url) ? leaveBy(place - start - at) : goBeforeOthers(at, asked)
 }
 
 /**

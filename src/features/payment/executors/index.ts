@@ -1,5 +1,6 @@
 import type { PayMethod } from '@/common/api/payment'
 import { payInApp } from './app'
+import { payWithAlipay, payWithWechat } from './browser'
 import { payWithCoins } from './coins'
 
 /** How an attempt to pay has ended, as far as the phone can tell. */
@@ -12,6 +13,10 @@ export type Outcome =
   | 'reported'
   /** The provider failed, or the person cancelled there. */
   | 'unpaid'
+  /** The person is back from where they could pay: whether they did, the service knows. */
+  | 'returned'
+  /** The person thought better of it. */
+  | 'cancelled'
   /** Too few coins. */
   | 'short'
   /** The service does not take this order any more, and has told why. */
@@ -25,6 +30,14 @@ export interface Order {
   order_sn: string
   /** 1 a call, 2 a text: told to the chat that the payment comes back to. */
   payTWtype: 1 | 2
+  /** What is bought, for pages that a provider leads back to. */
+  service_id?: string | number
+  /** The path of the chat that the payment leads to, as `chatPath` gives it. */
+  chat?: string
+  /** The page to which a provider's page leads whoever has paid, if it is neither that chat nor the page of the sheet. */
+  returnTo?: string
+  /** Of coins: see there. */
+  czhi_type?: 1 | 2
 }
 
 /** Pays an order that exists. Shows what the person has to see meanwhile, and tells nothing of the end. */
@@ -35,4 +48,6 @@ export const executors: Partial<Record<PayMethod, Executor>> = {
   balance: payWithCoins,
   wechat_app: payInApp('wechat_app'),
   alipay_app: payInApp('alipay_app'),
+  wx: payWithWechat,
+  ali: payWithAlipay,
 }

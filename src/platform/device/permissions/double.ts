@@ -1,5 +1,5 @@
 import { phone } from '@/platform/standin/phone'
-import { present } from '@/platform/standin/present'
+import { present } from '@/platform/view/present'
 import type { PermissionAnswer, Permissions } from '.'
 import PermissionQuestion from './PermissionQuestion.vue'
 import PermissionSettings from './PermissionSettings.vue'

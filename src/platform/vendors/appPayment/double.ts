@@ -1,5 +1,5 @@
 import { setForeground } from '@/platform/app'
-import { present } from '@/platform/standin/present'
+import { present } from '@/platform/view/present'
 import type { AppPayment } from '.'
 import PaymentSheet from './PaymentSheet.vue'
 

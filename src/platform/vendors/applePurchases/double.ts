@@ -1,4 +1,4 @@
-import { present } from '@/platform/standin/present'
+import { present } from '@/platform/view/present'
 import type { ApplePurchases, Transaction } from '.'
 import PurchaseSheet from './PurchaseSheet.vue'
 

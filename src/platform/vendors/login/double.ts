@@ -1,5 +1,5 @@
 import { phone } from '@/platform/standin/phone'
-import { present } from '@/platform/standin/present'
+import { present } from '@/platform/view/present'
 import type { Login } from '.'
 import ProviderSheet from './ProviderSheet.vue'
 

@@ -1,6 +1,6 @@
 import { setForeground } from '@/platform/app'
 import { phone } from '@/platform/standin/phone'
-import { present } from '@/platform/standin/present'
+import { present } from '@/platform/view/present'
 import type { Push, PushExtras, PushListeners, SystemMessage } from '.'
 import PushBanner from './PushBanner.vue'
 

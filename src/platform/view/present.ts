@@ -1,7 +1,7 @@
 import { type Component, createApp } from 'vue'
 import { interceptBack } from '@/platform/pages/stack'
 
-/** Shows something of the phone above the app until it is answered. Unless it only floats, a system back ends it. */
+/** Shows something above the whole app until it is answered. Unless it only floats, a system back ends it. */
 export function present<Answer>(view: Component, props: object = {}, takesBack = true): Promise<Answer | undefined> {
   return new Promise((resolve) => {
     const host = document.createElement('div')
