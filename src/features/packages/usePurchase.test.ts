@@ -93,3 +93,11 @@ test('with too few coins the sheet makes way for the recharge, and the same orde
   await purchase.submit()
   expect([asked(CREATE).length, asked(PAY).map(({ order_sn }) => order_sn)]).toEqual([1, ['P1', 'P1']])
 })
+
+test('who wants more units before the coupons are there gets them all the same', async () => {
+  const { purchase, asked } = await openPackage()
+  const opening = purchase.open()
+  await vi.waitFor(() => expect(asked(COUPONS)).toHaveLength(2))
+  await Promise.all([purchase.setCount(6), opening])
+  expect([purchase.coupons.chosen?.id, purchase.offer?.pay_price]).toEqual([7, 40])
+})

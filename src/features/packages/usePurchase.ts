@@ -11,7 +11,7 @@ import { readOrderStatus } from '@/features/payment/orderStatus'
 import { useOffer } from '@/features/payment/useOffer'
 import { usePayment } from '@/features/payment/usePayment'
 import { showToast } from '@/platform/messages'
-import { onUnload, usePage } from '@/platform/pages/page'
+import { onBack, onUnload, usePage } from '@/platform/pages/page'
 import type { PackageItem } from './package'
 
 /** Buys some units of a package in a sheet on its own page, and stays there. */
@@ -61,6 +61,12 @@ export function usePurchase(sold: () => PackageItem | undefined) {
     isOpen.value = false
   }
 
+  onBack(() => {
+    if (!isOpen.value) return false
+    close()
+    return true
+  })
+
   async function prepare() {
     const own = ++latest
     access.value = 'loading'
@@ -82,9 +88,9 @@ export function usePurchase(sold: () => PackageItem | undefined) {
     showToast('获取数据错误')
   }
 
-  function setCount(next: number) {
+  async function setCount(next: number) {
     count.value = next
-    return offered.recount()
+    if (access.value === 'ready') await offered.recount()
   }
 
   function submit() {

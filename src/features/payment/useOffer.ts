@@ -30,9 +30,13 @@ export function useOffer(wanted: () => Wanted) {
   /** The newest load: what an earlier one brings is for another count or coupon. */
   let latest = 0
 
+  /** The coupons have been read: until then whoever asks for another count needs them too. */
+  let isListed = false
+
   /** Reads coupons and price afresh; the service proposes a coupon. */
   async function load() {
     const own = begin()
+    isListed = false
     if (!(await $user.loginModal())) return fail()
     const { service_id, units } = wanted()
     const [usable, unusable] = await Promise.all(
@@ -42,6 +46,7 @@ export function useOffer(wanted: () => Wanted) {
     )
     if (own !== latest) return
     if (!usable?.data?.list || !unusable?.data?.list) return fail()
+    isListed = true
     coupons.usable = usable.data.list
     coupons.unusable = unusable.data.list
     coupons.count = usable.data.be_used ?? coupons.usable.length
@@ -56,7 +61,7 @@ export function useOffer(wanted: () => Wanted) {
   }
 
   /** Another count, with the coupon that was chosen. */
-  const recount = () => confirm(begin())
+  const recount = () => (isListed ? confirm(begin()) : load())
 
   async function confirm(own: number) {
     const { service_id, units } = wanted()
