@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { $store } from '@/common/store'
 import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
 import { app } from '@/platform/app'
@@ -52,6 +53,24 @@ test('a proposed amount is ordered with its bonus, an own one without; a double 
   recharge.own = '45'
   await recharge.submit()
   expect(asked(CREATE)[1]).toMatchObject({ recharge_price: '45', price: '45', bundle_id: '' })
+})
+
+test('who buys coins goes on once they are there', async () => {
+  signIn()
+  app.platform = 'android'
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
+  const balances = [5, 5, 105]
+  fakeService({
+    [CONFIG]: { data: { velqadou } },
+    [CREATE]: { data: { order_id: 'R1' } },
+    'user/Bill/purse': () => ({ data: { money: balances.shift() } }),
+  })
+  await $store.getWallet()
+  const seen: unknown[] = []
+  const recharge = await openPageWith('pages/module_my/skype', () => useRecharge(() => seen.push($store.wallet.money)))
+  await settled()
+  await recharge.submit()
+  expect(seen).toEqual([105])
 })
 
 test('a purchase that the service does not take is kept, told, and credited once when the app comes back', async () => {

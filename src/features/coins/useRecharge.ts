@@ -16,6 +16,9 @@ import { type Amount, usePriceList } from './priceList'
 /** The place of the amount that can be typed over. */
 export const OPEN_PLACE = 12
 
+const PATIENCE_MS = 3000
+const ASK_AGAIN_MS = 600
+
 /** Coins for WeChat or Alipay; one coin is one yuan. `onDone` follows a payment, and the box stays busy until then. */
 export function useRecharge(onDone: () => unknown) {
   const { amounts, chosen, load: read } = usePriceList(({ give_text }) => give_text)
@@ -44,10 +47,18 @@ export function useRecharge(onDone: () => unknown) {
     },
     async onPaid(outcome) {
       tellPaid(outcome)
-      $store.getWallet()
+      await readNewBalance(outcome === 'reported')
       await onDone()
     },
   })
+
+  let before: typeof $store.wallet.money
+  /** The service may hear of it later than the phone: whoever has just paid must not be told to buy more. */
+  async function readNewBalance(isLate: boolean) {
+    const end = isLate && before !== undefined ? Date.now() + PATIENCE_MS : 0
+    while ((await $store.getWallet())?.money === before && Date.now() < end)
+      await new Promise((done) => setTimeout(done, ASK_AGAIN_MS))
+  }
 
   function choose(amount: Amount) {
     chosen.value = amount
@@ -60,6 +71,7 @@ export function useRecharge(onDone: () => unknown) {
   function submit() {
     const recharge_price = own.value || preset.value
     if (!(Number(recharge_price) >= 1)) return showToast('充值金额不能少于1元')
+    before = $store.wallet.money
     const bonus = own.value ? 0 : Number.parseInt(chosen.value?.bonus ?? '', 10) || 0
     return pay(method.value, {
       uid: $user.userinfo.id ?? 0,
