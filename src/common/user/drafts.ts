@@ -7,7 +7,10 @@ import { storage } from '@/platform/storage'
 /** The session has ended while somebody was writing: what they wrote waits where nobody else looks. */
 export function setDraftsAside(owner: number) {
   const keys = storage.keys().filter(isDraftKey)
-  storage.set('draftsSetAside', { owner, drafts: Object.fromEntries(keys.map((key) => [key, storage.get(key)])) })
+  // Another window may have learnt of the same end a moment ago.
+  const earlier = isAwaited(owner) ? storage.get('draftsSetAside')?.drafts : {}
+  const drafts = { ...earlier, ...Object.fromEntries(keys.map((key) => [key, storage.get(key)])) }
+  storage.set('draftsSetAside', { owner, drafts })
 }
 
 /** Whether their session has ended by itself: they may be back soon. */

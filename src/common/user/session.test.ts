@@ -81,6 +81,16 @@ test.each([
   expect(traces().sort()).toEqual([...ofPhone, ...(isOwner ? drafts : [])].sort())
 })
 
+test('two windows that hear of the same end lose no draft', () => {
+  $user.setUserInfoStorage(ann, 'token')
+  storage.set('chatInput903', '其实我一直没睡')
+  $user.setUserInfoStorage(false, 'expired')
+  Object.assign($user, { token: 'token', userinfo: ann })
+  $user.setUserInfoStorage(false, 'expired')
+  $user.setUserInfoStorage(ann, 'next')
+  expect(storage.get('chatInput903')).toBe('其实我一直没睡')
+})
+
 test('drafts that wait for somebody go when the account turns out to be signed in elsewhere', () => {
   $user.setUserInfoStorage(ann, 'token')
   storage.set('chatInput903', '只有我知道')

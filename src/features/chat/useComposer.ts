@@ -66,8 +66,8 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
 
   async function sendText() {
     const text = draftText.value.trim()
-    const texts = room.userinfo.identity_id === 0 ? splitText(text) : [text]
-    if (texts.some(({ length }) => length > MAX_TEXT_LENGTH)) {
+    const texts = splitText(text)
+    if (room.userinfo.identity_id === 0 && texts.some(({ length }) => length > MAX_TEXT_LENGTH)) {
       return showToast(`超出最大字数${MAX_TEXT_LENGTH}限制`)
     }
     if (!text) {
@@ -172,11 +172,14 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
       return true
     }
     list.removePending(key)
-    if (message.frame !== 'voice' && !toldSince(earlier)) showToast('发送失败，请检查网络')
+    // Without a room the session has ended, and the log-in is about to open.
+    if (room.mark_id && message.frame !== 'voice' && !toldSince(earlier)) showToast('发送失败，请检查网络')
     return false
   }
 
   return reactive({
+    /** Words need a conversation that they belong to. The end of a session takes it away. */
+    canWrite: computed(() => room.mark_id !== ''),
     draftText,
     quotedMessage,
     isQuoting,

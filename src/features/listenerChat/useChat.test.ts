@@ -101,17 +101,28 @@ test.each([
   expect($store.send).not.toHaveBeenCalled()
 })
 
-test('texts that a dead network gave back can be sent, though together they are too long for one message', async () => {
-  const { chat, shown } = await openChat()
-  const answer = service.answers[SAVE]
-  service.answers[SAVE] = new Response('', { status: 502 })
-  const texts = ['一', '二', '三'].map((word) => word.repeat(80))
-  await Promise.all(texts.map((text) => send(chat, text)))
-  expect(chat.composer.draftText).toBe(texts.join('\n'))
+test.each([
+  ['person', 0],
+  ['listener', 1],
+])(
+  'a %s can send texts that a dead network gave back, though they are too long for one message',
+  async (_, identity_id) => {
+    service.answers['im/Mark/getV2FriendData'] = { data: { ...PARTNER, my_info: { ...ME, identity_id } } }
+    const { chat, shown } = await openChat()
+    const answer = service.answers[SAVE]
+    service.answers[SAVE] = new Response('', { status: 502 })
+    const texts = ['一', '二', '三'].map((word) => word.repeat(80))
+    await Promise.all(texts.map((text) => send(chat, text)))
+    expect(chat.composer.draftText).toBe(texts.join('\n'))
 
-  service.answers[SAVE] = answer
-  await chat.composer.sendText()
-  expect([shown(), chat.composer.draftText]).toEqual([[`${texts[0]}\n${texts[1]}`, texts[2]], ''])
+    service.answers[SAVE] = answer
+    await chat.composer.sendText()
+    expect([shown(), chat.composer.draftText]).toEqual([[`${texts[0]}\n${texts[1]}`, texts[2]], ''])
+  },
+)
+
+test('nobody sends a longer text than the input takes', async () => {
+  const { chat } = await openChat()
   await send(chat, '长'.repeat(201))
   expect([told(), chat.composer.draftText.length]).toEqual(['超出最大字数200限制', 201])
 })
