@@ -145,6 +145,22 @@ test('of thirty unread texts each can be read, also when some of them come late'
   await expect(text('第1句')).toBeInViewport()
 })
 
+test('what stands far up in an open chat is read and recalled there too', async ({ open, service }) => {
+  const user = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
+  const listener = await open({ user: 27, as: 'web', path: chatOf(27, 15) })
+  await expect.poll(service.connections).toHaveLength(2)
+  await write(user, '其实我骗了你')
+  for (let at = 1; at <= 24; at++) await write(user, `第${at}句`)
+  await expect(listener.getByText('第24句')).toBeInViewport()
+  await write(listener, '我都看到了')
+  await expect(user.getByText('我都看到了')).toBeInViewport()
+  await expect(messages(user).getByText('未读')).toHaveCount(0)
+
+  await hold(user, user.getByText('其实我骗了你'), button(user, '撤回'))
+  await button(user, '撤回').tap()
+  await expect(listener.getByText('其实我骗了你')).toHaveCount(0)
+})
+
 test('a menu stays open beside its message while the partner writes on', async ({ open, service }) => {
   const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
   await expect.poll(service.connections).toHaveLength(1)

@@ -15,9 +15,10 @@ export function keepLocalCopy(path: string, address: string, size?: Size) {
   if (size) sizes.set(path, size)
 }
 
-/** The address of a message's picture or recording; something stands also in the place of a picture that is gone. */
-export function mediaAddress(path?: string) {
-  return path ? (localCopies.get(path) ?? setImgPath(path)) : pictureGone
+/** The address of a message's picture or recording. Something stands also in the place of a picture that is gone or foreign. */
+export function mediaAddress(path = '') {
+  const address = localCopies.get(path) ?? setImgPath(path)
+  return address === setImgPath() ? pictureGone : address
 }
 
 /** Of pictures that were sent from here or seen before: the next time their place is kept exactly. */
