@@ -1,10 +1,9 @@
 import { mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { parseEnv } from 'node:util'
 import { type BrowserContext, test as base } from '@playwright/test'
-import { build } from 'vite'
 import { WebSocket } from 'ws'
+import { buildForPeople } from '../scripts/buildForPeople'
 import { startService } from '../service/start'
 
 export { expect } from '@playwright/test'
@@ -53,13 +52,6 @@ export const test = base.extend<{ browserOfOne: BrowserContext }, { people: Peop
     await context.close()
   },
 })
-
-/** With the stand-in's settings, whatever those of this machine are. */
-async function buildForPeople(outDir: string) {
-  for (const name of Object.keys(process.env)) if (name.startsWith('VITE_')) delete process.env[name]
-  Object.assign(process.env, parseEnv(readFileSync('.env.standin', 'utf8')), { NODE_ENV: 'production' })
-  await build({ envDir: false, logLevel: 'error', build: { outDir, emptyOutDir: true } })
-}
 
 function renameFiles(dist: string) {
   const assets = join(dist, 'assets')

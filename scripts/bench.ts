@@ -5,6 +5,7 @@ import { type Browser, chromium, devices } from '@playwright/test'
 import { startService } from '../service/start'
 import { chatRows } from './benchChat'
 import { directoryRows } from './benchDirectory'
+import { measureStart, median } from './benchStart'
 import { findBrowser } from './browser'
 
 declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
@@ -23,25 +24,6 @@ export interface Row {
 const rows: Row[] = [
   { what: 'entry: script, compressed', unit: 'KB', limit: 90, measure: () => entrySize(/src="([^"]+\.js)"/g) },
   { what: 'entry: style, compressed', unit: 'KB', limit: 60, measure: () => entrySize(/href="([^"]+\.css)"/g) },
-  {
-    what: 'start of the app, until the first listeners can be read, processor slowed 6 times',
-    unit: 'ms',
-    limit: 1000,
-    async measure({ page, url, slowDown }) {
-      await slowDown(6)
-      await page.goto(`${url}/?user=15#/pages/utterance/utterance`, { waitUntil: 'commit' })
-      return page.evaluate(
-        () =>
-          new Promise<number>((resolve) => {
-            new MutationObserver((_, observer) => {
-              if (!document.querySelector('article')) return
-              observer.disconnect()
-              requestAnimationFrame(() => setTimeout(() => resolve(performance.now())))
-            }).observe(document, { childList: true, subtree: true })
-          }),
-      )
-    },
-  },
   {
     what: 'first tap on a tab, until the screen answers',
     unit: 'ms',
@@ -83,8 +65,8 @@ const rows: Row[] = [
 
 const service = await startService({ port: 0, socketPort: 0, dist: DIST })
 const browser = await chromium.launch({ executablePath: await findBrowser() })
-const results = []
-for (const row of rows) results.push({ ...row, figure: await median(row) })
+const results: (Omit<Row, 'measure'> & { figure: number })[] = [await measureStart(browser)]
+for (const row of rows) results.push({ ...row, figure: await repeat(row) })
 await browser.close()
 await service.close()
 
@@ -101,14 +83,14 @@ console.table(
   ),
 )
 
-async function median({ measure }: Row) {
+async function repeat({ measure }: Row) {
   const figures = []
   for (let run = 0; run < RUNS; run++) {
     const window = await openWindow(browser, service.url)
     figures.push(await measure(window))
     await window.page.context().close()
   }
-  return figures.sort((a, b) => a - b)[Math.floor(RUNS / 2)]
+  return median(figures)
 }
 
 async function openWindow(browser: Browser, url: string) {

@@ -1,0 +1,107 @@
+import { writeFile } from 'node:fs/promises'
+import type { Browser } from '@playwright/test'
+import { startService } from '../service/start'
+import { buildForPeople } from './buildForPeople'
+
+const DIST = 'dist-standin/people'
+const RUNS = 9
+const SLOWER = 6
+/** So much longer than the static page the app may take. */
+const LIMIT = 1.3
+
+/**
+ * The first listeners, in the build for people, for somebody who is signed in. Beside it the same screen as a static page:
+ * milliseconds differ from machine to machine, and from minute to minute.
+ */
+export async function measureStart(browser: Browser) {
+  await buildForPeople(DIST)
+  const service = await startService({ port: 0, socketPort: 0, dist: DIST })
+  const reply = await fetch(`${service.url}/control/login`, { method: 'POST', body: '{"id":15}' })
+  const { token, user } = await reply.json()
+  const store = { token, userinfo: user, set_uid: user.id, hasConsent: true }
+
+  const app = `${service.url}/#/pages/utterance/utterance`
+  const copy = `${service.url}/copy.html`
+  const { page } = await show(browser, app, store)
+  await writeFile(`${DIST}/copy.html`, page)
+  const times = { app: [] as number[], copy: [] as number[] }
+  for (let run = 0; run < RUNS; run++) {
+    times.app.push((await show(browser, app, store)).ms)
+    times.copy.push((await show(browser, copy, store)).ms)
+  }
+  service.close()
+
+  const still = median(times.copy)
+  return {
+    what: `the first listeners, processor slowed ${SLOWER} times (as a static page: ${still.toFixed()} ms)`,
+    unit: 'ms' as const,
+    limit: Math.round(still * LIMIT),
+    figure: median(times.app),
+  }
+}
+
+export const median = (figures: number[]) => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
+
+/** Opens an address in a browser that has not seen it: when the first listeners were painted, and the page as it was then. */
+async function show(browser: Browser, url: string, store: object) {
+  const { send, close } = await openWindow(browser)
+  await send('Emulation.setDeviceMetricsOverride', { width: 375, height: 812, deviceScaleFactor: 2.75, mobile: true })
+  await send('Emulation.setTouchEmulationEnabled', { enabled: true })
+  await send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+  await send('Page.enable')
+  await send('Page.addScriptToEvaluateOnNewDocument', { source: `(${watch})(${JSON.stringify(store)})` })
+  await send('Page.navigate', { url })
+  const { result } = await send('Runtime.evaluate', { expression: 'shown', awaitPromise: true, returnByValue: true })
+  await close()
+  return result.value as { ms: number; page: string }
+}
+
+/** Runs in the page, as text. */
+const watch = `(store) => {
+  for (const [key, value] of Object.entries(store)) localStorage.setItem('velqa:' + key, JSON.stringify(value))
+  window.shown = new Promise((resolve) => {
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector('article')) return
+      observer.disconnect()
+      // A timer would wait behind all that the page still has to do.
+      requestAnimationFrame(() => scheduler.postTask(() => {
+        const ms = performance.now()
+        const copy = document.documentElement.cloneNode(true)
+        for (const element of copy.querySelectorAll('script, link:not([rel=stylesheet])')) element.remove()
+        resolve({ ms, page: '<!doctype html>' + copy.outerHTML })
+      }, { priority: 'user-blocking' }))
+    }).observe(document, { childList: true, subtree: true })
+  })
+}`
+
+/**
+ * A window that nobody watches. The test runner notes which line has sent each request, and for that the browser
+ * compiles the whole start a second time.
+ */
+async function openWindow(browser: Browser) {
+  const devtools = await browser.newBrowserCDPSession()
+  const { browserContextId } = await devtools.send('Target.createBrowserContext')
+  const { targetId } = await devtools.send('Target.createTarget', { url: 'about:blank', browserContextId })
+  const { sessionId } = await devtools.send('Target.attachToTarget', { targetId })
+  let lastId = 0
+  return {
+    send(method: string, params = {}) {
+      const id = ++lastId
+      const message = JSON.stringify({ id, method, params })
+      devtools.send('Target.sendMessageToTarget', { sessionId, message })
+      // biome-ignore lint/suspicious/noExplicitAny: each method answers with a record of its own
+      return new Promise<any>((resolve, reject) => {
+        devtools.on('Target.receivedMessageFromTarget', (event) => {
+          const answer = JSON.parse(event.message)
+          if (answer.id !== id) return
+          if (answer.error) reject(new Error(`${method}: ${answer.error.message}`))
+          else resolve(answer.result)
+        })
+      })
+    },
+    async close() {
+      await devtools.send('Target.disposeBrowserContext', { browserContextId })
+      await devtools.detach()
+    },
+  }
+}
