@@ -29,7 +29,25 @@ test('one scrolls through all listeners, without doubles or gaps, over a page th
   const listeners = (Object.values(value) as Person[])
     .flatMap(({ nickname, listener, is_blocked }) => (listener && !is_blocked ? { nickname, rank: listener.rank } : []))
     .sort((a, b) => a.rank - b.rank)
-  expect(await names(page)).toEqual(listeners.map(({ nickname }) => nickname))
+  // What is far from the screen has left the page. On the way back all are there, and nothing moves.
+  const { found, heights } = await page.evaluate(async (path) => {
+    const scroller = document.querySelector(`[data-page="${path}"] .scroller`) as HTMLElement
+    const found: (string | null)[][] = []
+    const heights = new Set<number>()
+    for (let top = scroller.scrollHeight; top > 0; top -= 300) {
+      scroller.scrollTo({ top, behavior: 'instant' })
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+      heights.add(scroller.scrollHeight)
+      const inView = [...scroller.querySelectorAll('article')].filter((card) => {
+        const { top, bottom } = card.getBoundingClientRect()
+        return bottom > 0 && top < innerHeight
+      })
+      found.push(inView.map(({ ariaLabel }) => ariaLabel))
+    }
+    return { found, heights: [...heights] }
+  }, TAB)
+  expect([...new Set(found.reverse().flat())]).toEqual(listeners.map(({ nickname }) => nickname))
+  expect(heights).toHaveLength(1)
 })
 
 test('what was filtered shows from its beginning, and is still there after a look at somebody', async ({

@@ -15,7 +15,7 @@ const RUNS = 7
 
 export interface Row {
   what: string
-  unit: 'KB' | 'ms'
+  unit: 'KB' | 'MB' | 'ms' | ''
   limit: number
   /** Called several times, each with a browser that has not seen the app; the median counts. */
   measure(window: Awaited<ReturnType<typeof openWindow>>): Promise<number>
@@ -75,7 +75,7 @@ console.table(
     results.map(({ what, unit, limit, figure }) => [
       what,
       {
-        measured: `${figure.toFixed(unit === 'KB' ? 1 : 0)} ${unit}`,
+        measured: `${figure.toFixed(unit.endsWith('B') ? 1 : 0)} ${unit}`,
         'at most': `${limit} ${unit}`,
         ok: figure <= limit,
       },

@@ -42,29 +42,62 @@ export const chatRows: Row[] = [
     unit: 'ms',
     limit: 50,
     async measure({ page, url }) {
-      await openChat(page, url, 15, 27)
-      await page.evaluate(() => {
-        for (let mid = 300_001; mid <= 301_000; mid++) {
-          velqa.events.emit('UserChat', { type: 'text', msg: `第${mid}句`, tid: 27, fid: 15, push_mid: mid })
-        }
-      })
-      await page.getByText('第301000句').waitFor()
-      await page.waitForTimeout(1000)
-      const longest = page.evaluate(
-        () =>
-          new Promise<number>((resolve) => {
-            let longest = 0
-            new PerformanceObserver((list) => {
-              longest = Math.max(longest, ...list.getEntries().map(({ duration }) => duration))
-            }).observe({ type: 'longtask' })
-            setTimeout(() => resolve(longest), 2000)
-          }),
-      )
+      await openLongChat(page, url)
+      const longest = longestTask(page, 2000)
       await page.getByLabel('输入消息').pressSequentially(TYPED, { delay: 30 })
       return longest
     },
   },
+  {
+    what: 'reading back through these 1,000 messages: longest task',
+    unit: 'ms',
+    limit: 50,
+    async measure({ page, url }) {
+      await openLongChat(page, url)
+      const longest = longestTask(page, 2500)
+      await page.getByRole('log').evaluate(async (list) => {
+        for (let step = 0; step < 100; step++) {
+          list.parentElement?.scrollBy({ top: -500, behavior: 'instant' })
+          await new Promise(requestAnimationFrame)
+        }
+      })
+      return longest
+    },
+  },
+  {
+    what: 'elements in a chat with 1,000 new messages',
+    unit: '',
+    limit: 3000,
+    async measure({ page, url }) {
+      await openLongChat(page, url)
+      return page.locator('*').count()
+    },
+  },
 ]
+
+async function openLongChat(page: Page, url: string) {
+  await openChat(page, url, 15, 27)
+  await page.evaluate(() => {
+    for (let mid = 300_001; mid <= 301_000; mid++) {
+      velqa.events.emit('UserChat', { type: 'text', msg: `第${mid}句`, tid: 27, fid: 15, push_mid: mid })
+    }
+  })
+  await page.getByText('第301000句').waitFor()
+  await page.waitForTimeout(1000)
+}
+
+const longestTask = (page: Page, ms: number) =>
+  page.evaluate(
+    (ms) =>
+      new Promise<number>((resolve) => {
+        let longest = 0
+        new PerformanceObserver((list) => {
+          longest = Math.max(longest, ...list.getEntries().map(({ duration }) => duration))
+        }).observe({ type: 'longtask' })
+        setTimeout(() => resolve(longest), ms)
+      }),
+    ms,
+  )
 
 async function openChat(page: Page, url: string, own: number, partner: number) {
   const param = encodeURIComponent(`/chat/${own}/${partner}/903`)

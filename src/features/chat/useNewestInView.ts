@@ -73,7 +73,7 @@ export function useNewestInView(
   })
 
   function heightOfLastFew() {
-    const last = [...(content.value?.children ?? [])].slice(-LAST_FEW)
+    const last = [...(content.value?.querySelectorAll('article') ?? [])].slice(-LAST_FEW)
     return last.reduce((height, element) => height + element.clientHeight, 0)
   }
 
