@@ -60,3 +60,43 @@ test('a phone’s browser leaves for WeChat or Alipay and comes back to the chat
     await expect(page).toHaveURL(/recommended$/)
   }
 })
+
+test('on a desktop somebody scans a code; the notice of their payment reaches the sheet', async ({ open }) => {
+  const page = await open({ user: 15, as: 'web', path: CALL })
+  await page.evaluate(() => velqa.device({ desktop: true }))
+  const prepared = page.waitForResponse(/wechatScan/)
+  await page.getByRole('button', { name: '确认支付' }).click()
+  await expect(page.getByRole('img', { name: '付款二维码' })).toBeVisible()
+  const phone = await page.context().newPage()
+  await phone.goto((await (await prepared).json()).data.wechatScan.code_url)
+  await phone.getByRole('button', { name: '付款失败' }).click()
+  await expect(page.getByText('支付失败!')).toBeVisible()
+  await phone.getByRole('button', { name: '付款', exact: true }).click()
+  await expect(phone.getByText('已付款')).toBeVisible()
+  await expect(page.getByText('支付成功')).toBeVisible()
+})
+
+test('inside WeChat, which first has to say who pays, a cancelled payment and one that is made lead back to the chat', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 15, as: 'web', path: 'pages/module_utterance/chat?param=/chat/15/27/903' })
+  await page.evaluate(() => velqa.device({ insideWechat: true }))
+  for (const choice of ['取消', '付款']) {
+    await page.evaluate((path) => velqa.pages.push(`/${path}`), CALL)
+    await expect(page.getByRole('radiogroup').getByText('微信支付')).toBeVisible()
+    await expect(page.getByText('支付宝支付')).toHaveCount(0)
+    await page.getByRole('button', { name: '确认支付' }).tap()
+    await page.getByRole('link', { name: '晚风' }).click()
+    await expect(page.getByText('￥40.00')).toBeVisible()
+    await page.getByRole('button', { name: choice, exact: true }).tap()
+    await expect(page.getByText(choice === '取消' ? '取消支付' : '支付成功!')).toBeVisible()
+    await expect(page).toHaveURL(/module_utterance\/chat/)
+    // Somebody whom this browser does not know yet.
+    await page.evaluate(() => delete velqa.storage.pay_openid)
+  }
+  await expect(page.getByText('已支付').last()).toBeVisible()
+  const { value: orders } = await service.control('world', { path: 'orders' })
+  const [order_id, ...others] = Object.keys(orders)
+  expect([await service.asked('exitPay'), others]).toEqual([[{ order_id }], []])
+})

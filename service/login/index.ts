@@ -29,8 +29,10 @@ export const login: Subject = {
     'user/UserAuth/wechatOfficial': (call) => enterAuthorised(call, call.fields.code),
     'user/UserAuth/wechatScan': (call) => enterAuthorised(call, call.fields.code),
     'user/UserAuth/qqAuth': (call) => enterAuthorised(call, call.fields.code),
+    'user/UserAuth/wechatOfficialOpenid': ({ fields }) =>
+      /^wechat-\d+$/.test(fields.code) ? done({ openid: `openid-${fields.code}` }) : refuse('授权已失效，请重试'),
     'user/UserAuth/getCode': ({ fields }) =>
-      done({ url: `/provider/wechat?${new URLSearchParams({ redirect_uri: fields.url, state: fields.state })}` }),
+      done({ url: `/provider/wechat?${new URLSearchParams({ redirect_uri: fields.url, state: fields.state ?? '' })}` }),
     'user/UserAuth/getQQCode': ({ fields }) =>
       done({
         url: `/provider/qq?${new URLSearchParams({ redirect_uri: '/pages/login/h5/qqtransfer', state: fields.param })}`,

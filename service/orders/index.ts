@@ -5,7 +5,7 @@ import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
 import { providerOrder } from '../payments'
-import { cashierAddress, cashierForm } from '../payments/cashier'
+import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
 import { type Goods, isCall } from '../prices/goods'
 import { moveCoins } from '../wallet'
 import {
@@ -146,6 +146,7 @@ export const orders: Subject = {
       const address = new URL(cashierAddress('wechat', forProvider(order)), String(fields.return_url))
       return done({ wechatScan: { code_url: address.href } })
     }),
+    'payment/Wechat/wechatMp': (call) => (call.fields.pay_type ? orderAtOnce(call) : payInWechat(call)),
     'payment/Alipay/wap': payable(({ fields }, order) => done({ wap: cashierForm(forProvider(order), fields) })),
     'payment/Alipay/web': payable(({ fields }, order) => done({ web: cashierForm(forProvider(order), fields) })),
     'order/Order/exitPay': signedIn(() => done()),
@@ -205,6 +206,10 @@ function ownOrder(id: unknown, me: Person, { orders }: Call['world']): Order | u
   const order = Object.hasOwn(orders, String(id)) ? orders[String(id)] : undefined
   return order?.by === me.id ? order : undefined
 }
+
+const payInWechat = payable(({ fields }, order) =>
+  fields.openid ? done({ wechatMp: forBridge(forProvider(order)) }) : refuse('请先授权', 4006),
+)
 
 const forProvider = ({ order_id, pay_price, title }: Order) => providerOrder(order_id, pay_price, title)
 

@@ -1,5 +1,6 @@
 import { done, refuse, signedIn } from '../engine/subject'
 import { providerOrder } from '../payments'
+import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
 import { findWare, type WareCode } from '../prices/wares'
 import { moveCoins } from '../wallet'
 import { createOrder, markPaid } from './order'
@@ -18,6 +19,7 @@ export const orderAtOnce = signedIn((call) => {
   const { fields, me, world } = call
   const goods = findWare(world, fields.end_type) ?? world.goods[Number(fields.service_id)]
   if (!goods) return refuse('该服务已下架')
+  if (fields.pay_type === 'wechat_mp' && !fields.openid) return refuse('请先授权', 4006)
   const isPaidWithCoins = fields.type === 'ye'
   if (isPaidWithCoins && !moveCoins(world, me, -goods.price, goods.name)) return refuse('余额不足', 101)
   const order = createOrder(world, me, goods, { count: 1, coupon_id: 0 })
@@ -25,6 +27,23 @@ export const orderAtOnce = signedIn((call) => {
     markPaid(call, order)
     return done()
   }
-  const prepared = providerOrder(order.order_id, order.pay_price, order.title)
-  return done({ wechat_app: prepared, app: prepared })
+  return done(prepare(fields, providerOrder(order.order_id, order.pay_price, order.title)))
 })
+
+/** For each channel what it needs. */
+function prepare({ pay_type }: { pay_type?: unknown }, order: string): unknown {
+  const ways = { return_url: '/', quit_url: '/' }
+  switch (pay_type) {
+    case 'wechat_mp':
+      return { jsApiParameters: forBridge(order), wechatMp: forBridge(order) }
+    case 'wechat_wap':
+      return cashierAddress('wechat', order, ways)
+    case 'wechat_scan':
+      return { qr_url: cashierAddress('wechat', order) }
+    case 'alipay_wap':
+    case 'alipay_web':
+      return cashierForm(order, ways)
+    default:
+      return { wechat_app: order, app: order }
+  }
+}

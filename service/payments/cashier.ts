@@ -50,3 +50,13 @@ button, a { display: block; width: 100%; max-width: 320px; box-sizing: border-bo
 </style></head><body><h1>${names[provider]}</h1><p>${escapeMarkup(get('subject'))}</p><strong>￥${escapeMarkup(get('amount'))}</strong>
 ${isPaid ? '<p>已付款</p>' : buttons}</body></html>`
 }
+
+/** What WeChat's bridge asks for; the local one reads the order from `package`. */
+export const forBridge = (order: string) => ({
+  appId: 'wx-local',
+  timeStamp: String(Math.floor(Date.now() / 1000)),
+  nonceStr: 'local',
+  package: order,
+  signType: 'RSA',
+  paySign: 'local',
+})

@@ -54,7 +54,7 @@ export const order = {
   POSTORDEREND: post('order/Order/complete'),
   POSTORDERCREATE: post<OrderFields>('order/Order/create'),
   POSTPAYMENTALL: post<PaidOrderFields>('order/Order/create'),
-  POSTORDEREXITPAY: post('order/Order/exitPay'),
+  POSTORDEREXITPAY: post<{ order_id: string }>('order/Order/exitPay'),
   POSTMYORDERTAB: post('order/Order/getListTab'),
   POSTCHATGETORDERDATA: post('order/Order/getMarkOrder'),
   POSTGETORDERCONFIRM: post<Units & { service_id: number | string; coupon_id: number | string }>(

@@ -22,7 +22,8 @@ export const payment = {
   POSTBALANCEPAY: post<OrderNumber>('payment/Balance/pay'),
   POSTWECHATAPP: post<OrderNumber & { package_name: string }>('payment/Wechat/wechatAppv2'),
   POSTWECHATMINI: post('payment/Wechat/wechatMini'),
-  POSTWECHATWP: post('payment/Wechat/wechatMp'),
+  /** Also for what is ordered in the same request. */
+  POSTWECHATWP: post<{ openid: string; client_type?: number }>('payment/Wechat/wechatMp'),
   POSTWECHATSCANPAY: post<WebPayment>('payment/Wechat/wechatScan'),
   POSTWECHATWAP: post<WebPayment>('payment/Wechat/wechatWap'),
 }

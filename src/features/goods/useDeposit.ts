@@ -2,7 +2,6 @@ import { computed, reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
 import type { PaidOrderFields } from '@/common/api/order'
 import { shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -10,8 +9,8 @@ import { $user } from '@/common/user'
 import { isMobileNumber } from '@/components/form/phone'
 import { checkOrderV } from '@/features/payment/checkOrder'
 import type { Outcome } from '@/features/payment/executors'
-import { NOTHING_TO_PAY, TOO_FEW_COINS, TOO_FEW_COINS_AT_ONCE } from '@/features/payment/executors/codes'
-import { goOn, tellPaid } from '@/features/payment/goOn'
+import { payPrepared } from '@/features/payment/executors/prepare'
+import { chatPath, goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { PayCoupon } from '@/features/payment/offer'
@@ -19,11 +18,12 @@ import { toFen } from '@/features/payment/price'
 import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
 import { offerCoins } from '@/features/payment/usePayment'
 import { useStay } from '@/features/payment/useStay'
-import { showLoading, showToast } from '@/platform/messages'
+import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { goodsOf, isDeposit } from './goods'
+import { payOnWeb } from './payOnWeb'
 
 /** These coupons call their amount `money`. */
 const Coupon = shape({ ...PayCoupon, price: 'number', money: 'number!', havecoupon: 'number' })
@@ -92,7 +92,8 @@ export function useDeposit() {
     // Whoever is here now has paid nothing.
     if (id !== $user.userinfo.id) return
     if (outcome === 'short') return offerCoins()
-    if (outcome === 'unpaid') return showToast('支付失败，请重新支付')
+    if (outcome === 'cancelled') return showToast('取消支付')
+    if (outcome === 'unpaid' || outcome === 'returned') return showToast('支付失败，请重新支付')
     if (outcome === 'refused' || outcome === 'unsent' || outcome === 'unheard') return
     hasReturned.value = true
     tellPaid(outcome)
@@ -105,15 +106,15 @@ export function useDeposit() {
     if (method.value === 'balance') {
       return payAtOnce(price.value, () => api.POSTPAYMENTALL(fields('ye', 'ye')))
     }
+    if (method.value === 'wx' || method.value === 'ali') {
+      const type = method.value
+      return payOnWeb(type, (channel) => fields(type, channel), chatPath({ fid, mark_id, payTWtype: goods.payTWtype }))
+    }
     const isWechat = method.value === 'wechat_app'
-    const stopWaiting = showLoading('正在支付', { mask: true })
     const request = api.POSTPAYMENTALL(fields(isWechat ? 'wx' : 'ali', method.value), Prepared)
-    const reply = await request.finally(stopWaiting)
-    if (reply?.code === NOTHING_TO_PAY) return 'free'
-    if (reply?.code === TOO_FEW_COINS || reply?.code === TOO_FEW_COINS_AT_ONCE) return 'short'
-    if (!hasSucceeded(reply)) return reply === null ? 'unsent' : 'refused'
-    const prepared = isWechat ? reply.data.wechat_app : reply.data.app
-    return (await appPayment.pay(isWechat ? 'wxpay' : 'alipay', prepared)) ? 'reported' : 'unpaid'
+    return payPrepared(request, async ({ wechat_app, app }) =>
+      (await appPayment.pay(isWechat ? 'wxpay' : 'alipay', isWechat ? wechat_app : app)) ? 'reported' : 'unpaid',
+    )
   }
 
   const fields = (type: PaidOrderFields['type'], pay_type: string): PaidOrderFields => ({

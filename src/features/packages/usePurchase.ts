@@ -39,7 +39,7 @@ export function usePurchase(sold: () => PackageItem | undefined) {
     wayBack: { pay_back: 'packageDetails' },
     async placeOrder(fields) {
       const reply = await api.POSTORDERCREATE(fields, { order_id: 'text!' })
-      return hasSucceeded(reply) ? { order_sn: reply.data.order_id, payTWtype: 1 } : undefined
+      return hasSucceeded(reply) ? { order_sn: reply.data.order_id, payTWtype: 1, service_id: sold()?.id } : undefined
     },
     onShort: close,
     onPaid() {

@@ -9,6 +9,7 @@ import { phoneIds } from '@/platform/vendors/identifiers'
 import { login } from '@/platform/vendors/login'
 import { oneTap } from '@/platform/vendors/oneTap'
 import { push } from '@/platform/vendors/push'
+import { wechatBridge } from '@/platform/vendors/wechatBridge'
 import { phone } from './phone'
 
 /** Puts the doubles behind the ports. A window that pretends to be a browser keeps what browsers have. */
@@ -16,6 +17,7 @@ export function plugInDoubles() {
   plugIn(callEngines, async () => (await import('@/platform/vendors/callEngines/double')).callEngines)
   plugIn(captcha, async () => (await import('@/platform/vendors/captcha/double')).captcha)
   plugIn(share, async () => (await import('@/platform/device/share/double')).share)
+  plugIn(wechatBridge, async () => (await import('@/platform/vendors/wechatBridge/double')).wechatBridge)
   if (phone.platform === 'web') return
   plugIn(permissions, async () => (await import('@/platform/device/permissions/double')).permissions)
   plugIn(appPayment, async () => (await import('@/platform/vendors/appPayment/double')).appPayment)

@@ -1,7 +1,6 @@
 import { tellFailure } from '@/common/api/success'
 import { expectReturnTo } from '@/platform/pages/history'
 import { pages } from '@/platform/pages/stack'
-import { storage } from '@/platform/storage'
 import type { Outcome } from '.'
 
 const LONGEST_WAY_MS = 10_000
@@ -10,26 +9,24 @@ const LONGEST_WAY_MS = 10_000
  * The window leaves for a provider's page. That one leads back to any page of the app, which then starts anew; this ends
  * only where a browser shows the page just as it was left, or where it has not got away.
  */
-export async function payElsewhere(order_sn: string, go: (() => void) | undefined): Promise<Outcome> {
+export async function goElsewhere(go: (() => void) | undefined): Promise<Outcome> {
   if (!go) {
     tellFailure(false)
     return 'unsent'
   }
   expectReturnTo(pages.top?.url ?? '')
-  storage.set('window_paying', order_sn)
   go()
   await new Promise((resolve) => {
     setTimeout(resolve, LONGEST_WAY_MS)
     addEventListener('pageshow', resolve, { once: true })
   })
-  storage.remove('window_paying')
   return 'returned'
 }
 
 /** Nothing when the address leads to no page of the web. */
-export function wayTo(address: string) {
+export function wayTo(address: string, how: 'assign' | 'replace' = 'assign') {
   const url = toWebAddress(address)
-  return url ? () => location.assign(url) : undefined
+  return url ? () => location[how](url) : undefined
 }
 
 /** The same with a form that the service has filled in. Only its fields are taken: what else it holds stays outside. */

@@ -1,17 +1,42 @@
 import { api } from '@/common/api'
 import type { PayMethod, WebPayment } from '@/common/api/payment'
 import { shape } from '@/common/api/shape'
+import { $user } from '@/common/user'
 import { handOver } from '@/features/payment/handOver'
+import { PayStatus, readOrderStatus } from '@/features/payment/orderStatus'
 import { app } from '@/platform/app'
 import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
 import type { Executor, Order } from '.'
-import { payElsewhere, wayByForm, wayTo } from './away'
+import { goElsewhere, wayByForm, wayTo } from './away'
 import { payPrepared } from './prepare'
+import { authorise, payByBridge, payByCode } from './wechat'
 
-const Prepared = shape({ h5_url: 'text', wap: 'text', web: 'text' })
+const Prepared = shape({ h5_url: 'text', wechatScan: { code_url: 'text' }, wechatMp: 'raw', wap: 'text', web: 'text' })
 
-export const payWithWechat: Executor = (order) =>
-  payPrepared(api.POSTWECHATWAP(describe(order), Prepared), ({ h5_url }) => leave(order, 'wx', wayTo(h5_url)))
+export const payWithWechat: Executor = (order) => {
+  const request = describe(order)
+  if (app.insideWechat) return payInsideWechat(order, request)
+  if (!app.isDesktop)
+    return payPrepared(api.POSTWECHATWAP(request, Prepared), ({ h5_url }) => leave(order, 'wx', wayTo(h5_url)))
+  const isPaid = async () => (await readOrderStatus(order.order_sn)) === PayStatus.Paid
+  return payPrepared(api.POSTWECHATSCANPAY(request, Prepared), ({ wechatScan }) =>
+    payByCode(wechatScan?.code_url ?? '', isPaid),
+  )
+}
+
+function payInsideWechat(order: Order, request: WebPayment) {
+  const openid = $user.userinfo.pay_openid || storage.get('pay_openid')
+  if (openid)
+    return payPrepared(api.POSTWECHATWP({ ...request, openid }, Prepared), ({ wechatMp }) => payByBridge(wechatMp))
+  keep(order, 'wx')
+  return authorise({
+    request,
+    chat: order.chat,
+    isOnSheet: !order.chat && !order.returnTo,
+    returnPage: order.czhi_type ? 'pages/module_my/wxpay' : undefined,
+  })
+}
 
 export const payWithAlipay: Executor = (order) => {
   const request = app.isDesktop ? api.POSTALIPAYWEB : api.POSTALIPAYWAP
@@ -20,10 +45,16 @@ export const payWithAlipay: Executor = (order) => {
   )
 }
 
-function leave(order: Order, method: PayMethod, go: (() => void) | undefined) {
-  handOver(order, method, { pay_list_id: order.service_id, czhi_type: order.czhi_type })
-  return payElsewhere(order.order_sn, go)
+async function leave(order: Order, method: PayMethod, go: (() => void) | undefined) {
+  keep(order, method)
+  storage.set('window_paying', order.order_sn)
+  const outcome = await goElsewhere(go)
+  storage.remove('window_paying')
+  return outcome
 }
+
+const keep = (order: Order, method: PayMethod) =>
+  handOver(order, method, { pay_list_id: order.service_id, czhi_type: order.czhi_type })
 
 /** With where the provider's page leads: after the payment, and without one. */
 function describe({ order_sn, chat, returnTo }: Order): WebPayment {

@@ -6,20 +6,25 @@ import PaymentSheet from './PaymentSheet.vue'
 /** The provider's app covers this one until it is answered. It tells the service before it tells the phone. */
 export const appPayment: AppPayment = {
   async pay(provider, order) {
-    const asked = new URLSearchParams(String(order))
     setForeground(false)
     try {
-      const result = await present<'paid' | 'failed'>(PaymentSheet, {
-        provider: provider === 'wxpay' ? '微信支付' : '支付宝',
-        amount: asked.get('amount'),
-        subject: asked.get('subject'),
-      })
-      if (result) await tellService(asked.get('order_sn') ?? '', result)
-      return result === 'paid'
+      return (await askToPay(provider, order)) === 'paid'
     } finally {
       setForeground(true)
     }
   },
+}
+
+/** Nothing when the person cancelled. */
+export async function askToPay(provider: 'wxpay' | 'alipay', order: unknown) {
+  const asked = new URLSearchParams(String(order))
+  const result = await present<'paid' | 'failed'>(PaymentSheet, {
+    provider: provider === 'wxpay' ? '微信支付' : '支付宝',
+    amount: asked.get('amount'),
+    subject: asked.get('subject'),
+  })
+  if (result) await tellService(asked.get('order_sn') ?? '', result)
+  return result
 }
 
 const tellService = (order_sn: string, result: string) =>
