@@ -52,6 +52,15 @@ test('another page of the conversation shows the same input, the next session wh
   expect(openDraft('3').text).toBe('只说给你听\n还在写')
 })
 
+test('a text that is sent leaves what another window has for the same conversation', () => {
+  const draft = openDraft('5')
+  draft.text = '在吗'
+  const settle = draft.take()
+  storage.set('chatInput5', '还在另一个窗口写')
+  settle(true)
+  expect(kept('5')).toBe('还在另一个窗口写')
+})
+
 test('a text that was saved although nobody heard of it leaves the input; a repeated one stays', async () => {
   const draft = openDraft('4')
   draft.text = '在吗'

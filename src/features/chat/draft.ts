@@ -55,10 +55,16 @@ function createDraft(mark_id: string): Draft {
   /** What stands in the input may have been saved after this message. */
   let savedAfter = storage.get(doubtKey)
 
+  let kept = storage.get(key)
+
   function keep() {
-    const all = join(joinAll(state.unsent), state.text)
-    put(key, all || undefined)
-    put(doubtKey, all ? (state.unsent[0]?.newest ?? savedAfter) : undefined)
+    const all = join(joinAll(state.unsent), state.text) || undefined
+    const isOfOtherWindow = storage.get(key) !== kept
+    kept = all
+    // What is sent here must not take along what is being written there.
+    if (!all && isOfOtherWindow) return
+    put(key, all)
+    put(doubtKey, all && (state.unsent[0]?.newest ?? savedAfter))
   }
 
   const draft: Draft = {
