@@ -33,6 +33,22 @@ test('cancelled at WeChat and paid all the same: the late notice reaches the ope
   await expect(page.getByText('支付成功')).toBeVisible()
 })
 
+test('what was paid unheard is told at the next start, although nothing more can be offered', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 15, path: CALL })
+  await service.control('reply', { path: 'payment/Balance/pay', cut: true, acts: true })
+  await service.control('reply', { path: 'order/Orders/getDetails', cut: true, times: 0 })
+  await page.getByText('Velqa豆支付').tap()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await expect(page.getByText('正在确认支付结果')).toBeVisible()
+  await service.control('reply', { clear: true })
+  await service.control('reply', { path: 'order/Order/getOrderConfirm', code: 0, msg: '优惠券已使用', times: 0 })
+  await page.reload()
+  await expect(page.getByText('支付成功')).toBeVisible()
+})
+
 test('a phone’s browser leaves for WeChat or Alipay and comes back to the chat, with what the service says', async ({
   open,
   service,
