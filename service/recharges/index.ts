@@ -3,7 +3,7 @@ import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { createOrder } from '../orders/order'
 import { findWare } from '../prices/wares'
-import { moveCoins } from '../wallet'
+import { moveCoins, toCents } from '../wallet'
 
 declare module '../engine/world' {
   interface World {
@@ -84,7 +84,7 @@ function listRecharges({ book }: World, me: Person) {
   for (const { coins, reason, timestamp } of book.filter(({ owner }) => owner === me.id).reverse()) {
     if (reason === '充值') {
       const time = new Date(timestamp * 1000).toLocaleString('sv')
-      records.push({ name: 'Velqa豆充值', much: `+${coins}`, end: '充值成功', time, gold: String(gold) })
+      records.push({ name: 'Velqa豆充值', much: `+${coins}`, end: '充值成功', time, gold: String(toCents(gold)) })
     }
     gold -= coins
   }

@@ -25,10 +25,14 @@ export const wallet: Subject = {
   tables: () => ({ book: [] }),
 }
 
+export const toCents = (coins: number) => Math.round(coins * 100) / 100
+
 /** The only way to change what somebody has. False, and nothing moves, when they have too little. */
 export function moveCoins(world: World, person: Person, coins: number, reason: string): boolean {
-  if (person.coins + coins < 0) return false
-  person.coins += coins
+  // 100 less 39.7 twice is 20.6, not 20.599999999999994.
+  const left = toCents(person.coins + coins)
+  if (left < 0) return false
+  person.coins = left
   world.book.push({ owner: person.id, coins, reason, timestamp: nowInSeconds() })
   return true
 }
