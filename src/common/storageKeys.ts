@@ -72,6 +72,8 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   pay_option: string
   /** 1 when coins are bought on their own page, 2 in place. */
   czhi_type: 1 | 2
+  /** What somebody has in coins once the last recharge is paid. */
+  fen_expected: number
   /** The order for which this window has gone to a provider's page. */
   window_paying: string
   /** The help entry through which a listener opened a chat, and whether something was written there. */

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
-import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
+import { comeBack } from '@/features/payment/comeBack'
 import { app } from '@/platform/app'
 import { dialog, dismissDialog } from '@/platform/messages'
+import { storage } from '@/platform/storage'
 import { applePurchases, type Transaction } from '@/platform/vendors/applePurchases'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { restore } from './applePurchases'
@@ -65,12 +67,27 @@ test('who buys coins goes on once they are there', async () => {
     [CREATE]: { data: { order_id: 'R1' } },
     'user/Bill/purse': () => ({ data: { money: balances.shift() } }),
   })
-  await $store.getWallet()
   const seen: unknown[] = []
   const recharge = await openPageWith('pages/module_my/skype', () => useRecharge(() => seen.push($store.wallet.money)))
   await settled()
   await recharge.submit()
   expect(seen).toEqual([105])
+})
+
+test('back from a provider’s page the balance tells whether coins were bought', async () => {
+  signIn()
+  const purse = { money: '105' }
+  const { asked } = fakeService({ 'user/Bill/purse': () => ({ data: purse }), 'order/Orders/getDetails': { code: 0 } })
+  vi.useFakeTimers()
+  const back = async (ms: number) => {
+    storage.setTogether({ window_paying: 'R1', czhi_type: 2, fen_expected: 10_500 })
+    comeBack()
+    await settled(ms)
+    return told()
+  }
+  expect(await back(0)).toBe('支付成功!')
+  purse.money = '5'
+  expect([await back(4000), asked('order/Orders/getDetails')]).toEqual(['未完成支付', []])
 })
 
 test('a purchase that the service does not take is kept, told, and credited once when the app comes back', async () => {

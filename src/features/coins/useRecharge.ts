@@ -7,10 +7,12 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { tellPaid } from '@/features/payment/goOn'
 import { useMethods } from '@/features/payment/methods'
-import { readOrderStatus } from '@/features/payment/orderStatus'
+import { PayStatus, readRechargeStatus } from '@/features/payment/orderStatus'
+import { toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
 import { type Amount, usePriceList } from './priceList'
 
 /** The place of the amount that can be typed over. */
@@ -28,7 +30,7 @@ export function useRecharge(onDone: () => unknown) {
 
   const { state, load } = usePageLoad(
     async () => {
-      const isThere = await read()
+      const [isThere] = await Promise.all([read(), $store.getWallet()])
       if (isThere) own.value = ''
       return isThere
     },
@@ -38,7 +40,7 @@ export function useRecharge(onDone: () => unknown) {
   const isOnOwnPage = usePage().path === 'pages/module_my/skype'
   const { stage, pay } = usePayment<RechargeFields>({
     name: 'recharge',
-    readStatus: readOrderStatus,
+    readStatus: readRechargeStatus,
     async placeOrder(fields) {
       const reply = await api.GETUSERRECHARGECREATE(fields, { order_id: 'text!' })
       if (!hasSucceeded(reply)) return
@@ -52,11 +54,10 @@ export function useRecharge(onDone: () => unknown) {
     },
   })
 
-  let before: typeof $store.wallet.money
   /** The service may hear of it later than the phone: whoever has just paid must not be told to buy more. */
   async function readNewBalance(isLate: boolean) {
-    const end = isLate && before !== undefined ? Date.now() + PATIENCE_MS : 0
-    while ((await $store.getWallet())?.money === before && Date.now() < end)
+    const end = isLate && storage.get('fen_expected') ? Date.now() + PATIENCE_MS : 0
+    while ((await readRechargeStatus()) !== PayStatus.Paid && Date.now() < end)
       await new Promise((done) => setTimeout(done, ASK_AGAIN_MS))
   }
 
@@ -71,7 +72,9 @@ export function useRecharge(onDone: () => unknown) {
   function submit() {
     const recharge_price = own.value || preset.value
     if (!(Number(recharge_price) >= 1)) return showToast('充值金额不能少于1元')
-    before = $store.wallet.money
+    const { money } = $store.wallet
+    if (money === undefined) storage.remove('fen_expected')
+    else storage.set('fen_expected', toFen(money) + toFen(recharge_price))
     const bonus = own.value ? 0 : Number.parseInt(chosen.value?.bonus ?? '', 10) || 0
     return pay(method.value, {
       uid: $user.userinfo.id ?? 0,

@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { tellPaid } from './goOn'
 import { endHandOver, forgetWayBack } from './handOver'
 import { openPayments } from './openPayments'
-import { PayStatus, readOrderStatus } from './orderStatus'
+import { PayStatus, readOrderStatus, readRechargeStatus } from './orderStatus'
 
 const ATTEMPTS = 6
 const ASK_AGAIN_MS = 600
@@ -14,9 +14,10 @@ const ASK_AGAIN_MS = 600
 export async function comeBack() {
   const order_sn = takeReturn()
   if (!order_sn) return
+  const readStatus = storage.get('czhi_type') ? readRechargeStatus : readOrderStatus
   endHandOver()
   forgetWayBack()
-  if (!(await isPaid(order_sn))) return showToast('未完成支付')
+  if (!(await isPaid(() => readStatus(order_sn)))) return showToast('未完成支付')
   openPayments.removeOrder(order_sn)
   tellPaid('paid')
   $store.getWallet()
@@ -31,10 +32,10 @@ export function takeReturn() {
 }
 
 /** The service may hear of it later than the person. */
-async function isPaid(order_sn: string) {
+async function isPaid(readStatus: () => Promise<number | null>) {
   for (let attempt = 0; attempt < ATTEMPTS; attempt++) {
     if (attempt) await new Promise((done) => setTimeout(done, ASK_AGAIN_MS))
-    if ((await readOrderStatus(order_sn)) === PayStatus.Paid) return true
+    if ((await readStatus()) === PayStatus.Paid) return true
   }
   return false
 }

@@ -1,5 +1,7 @@
 import { api } from '@/common/api'
+import { $store } from '@/common/store'
 import { storage } from '@/platform/storage'
+import { toFen } from './price'
 
 /** How an order stands with the service. */
 export const PayStatus = { Failed: 0, Paid: 1 } as const
@@ -13,4 +15,11 @@ export async function readOrderStatus(order_id: string): Promise<number | null> 
   )
   if (reply === null) return null
   return reply.data?.order_data?.order?.pay_status ?? Number.NaN
+}
+
+/** The same for coins that were bought: no list of orders has them, but the balance tells. */
+export async function readRechargeStatus(): Promise<number | null> {
+  const wallet = await $store.getWallet()
+  if (!wallet) return null
+  return toFen(wallet.money) >= (storage.get('fen_expected') ?? Number.NaN) ? PayStatus.Paid : Number.NaN
 }
