@@ -4,10 +4,10 @@ import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { Kind, SavedMessage } from '@/features/chat/message'
+import { leaveSheet } from '@/features/payment/useStay'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { tidyHours, tidyYuan } from './couponFields'
 
 /** A listener gives the partner of a conversation a coupon, and pays for it. */
@@ -51,7 +51,7 @@ export function useGiftCoupon() {
     isTaken: (reply) => isGiven || hasSucceeded(reply),
     async onTaken() {
       showToast('赠送成功')
-      await leaveLater(() => pages.back())
+      await leaveLater(leaveSheet)
       events.emit('initChatyhq', {})
     },
   })
