@@ -5,6 +5,7 @@ import { type Browser, chromium, devices } from '@playwright/test'
 import { startService } from '../service/start'
 import { chatRows } from './benchChat'
 import { directoryRows } from './benchDirectory'
+import { memoryRows } from './benchMemory'
 import { measureStart, median } from './benchStart'
 import { findBrowser } from './browser'
 
@@ -61,6 +62,7 @@ const rows: Row[] = [
   },
   ...chatRows,
   ...directoryRows,
+  ...memoryRows,
 ]
 
 const service = await startService({ port: 0, socketPort: 0, dist: DIST })

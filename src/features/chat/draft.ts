@@ -21,7 +21,8 @@ interface Sending {
   newest?: number
 }
 
-const drafts = new Map<string, Draft>()
+/** Each lasts as long as its page, or as a text of it is on its way. Held any longer, it would hold the page too. */
+const drafts = new Map<string, WeakRef<Draft>>()
 /** With whose session the drafts above were opened. The next one reads anew what the phone's store has for it. */
 let opener = ''
 
@@ -32,8 +33,8 @@ let opener = ''
 export function openDraft(mark_id: string): Draft {
   if (opener !== session.token) drafts.clear()
   opener = session.token
-  const draft = drafts.get(mark_id) ?? createDraft(mark_id)
-  drafts.set(mark_id, draft)
+  const draft = drafts.get(mark_id)?.deref() ?? createDraft(mark_id)
+  drafts.set(mark_id, new WeakRef(draft))
   return draft
 }
 
