@@ -5,6 +5,7 @@ import { leaveAccount } from '@/common/user/leave'
 import { events } from '@/platform/events'
 import { storage } from '@/platform/storage'
 import { appPayment } from '@/platform/vendors/appPayment'
+import { executors } from './executors'
 import { readOrderStatus } from './orderStatus'
 import { type PaySheet, usePayment } from './usePayment'
 
@@ -155,4 +156,20 @@ test('a page that was reloaded in the middle asks for its result before it offer
   const { stage, asked } = await openSheet({ [DETAILS]: status(1) })
   await settled()
   expect([stage.value, asked(DETAILS)[0].order_id]).toEqual(['paid', 'P7'])
+})
+
+test('back from a provider’s page the sheet asks what was paid there, and until then the next tap pays the same order', async () => {
+  const wx = vi.spyOn(executors, 'wx').mockResolvedValue('returned')
+  const onPaid = vi.fn()
+  const { pay, stage, answers, placed } = await openSheet(
+    { [DETAILS]: status(2) },
+    { readStatus: readOrderStatus, onPaid },
+  )
+  pay('wx', text)
+  await settled(4000)
+  expect([stage.value, told(), onPaid.mock.calls.length]).toEqual(['ready', '支付失败，请重新支付', 0])
+  answers[DETAILS] = status(1)
+  pay('wx', text)
+  await settled(700)
+  expect([placed.length, wx.mock.calls.length, onPaid.mock.calls.length]).toEqual([1, 2, 1])
 })

@@ -180,7 +180,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   /** Whoever was at a provider's page may have paid there, and is told if not. */
   async function findOut(own: Order, isCurrent: () => boolean, failure?: string) {
     stage.value = 'checking'
-    const status = await askUntilKnown(own, isCurrent, failure ? PATIENCE_MS : 0)
+    const status = sheet.readStatus && (await askUntilKnown(own, isCurrent, failure ? PATIENCE_MS : 0))
     if (!isCurrent()) return
     if (status === PayStatus.Paid) await succeed('paid', own)
     else if (failure) showToast(failure)

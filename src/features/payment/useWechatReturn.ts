@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -16,6 +17,8 @@ import { forgetWayBack } from './handOver'
 /** WeChat has said who pays: the payment that has waited for it is made, once, and leads on. */
 export function useWechatReturn(sold: 'order' | 'coins') {
   const leaveLater = useLeaveLater()
+  /** Whoever had to log in meanwhile finds the way back here. */
+  const hasFailed = ref(false)
 
   onLoad(async ({ code }) => {
     const request = storage.get('pay_data')
@@ -27,6 +30,7 @@ export function useWechatReturn(sold: 'order' | 'coins') {
       if (sold === 'order') api.POSTORDEREXITPAY({ order_id: storage.get('order_sn') ?? '' })
       showToast(outcome === 'cancelled' ? '取消支付' : '支付失败，请重新支付')
     } else if (!outcome) showToast('支付没有完成，请重新支付')
+    hasFailed.value = true
     await leaveLater(goBack, 0)
   })
 
@@ -55,6 +59,8 @@ export function useWechatReturn(sold: 'order' | 'coins') {
       return goOn(where, { fid, mark_id, payTWtype: kind === '1' ? 1 : 2 })
     })
   }
+
+  return { hasFailed, goBack }
 }
 
 /** To where the purchase began. */

@@ -3,7 +3,8 @@ import { expectReturnTo } from '@/platform/pages/history'
 import { pages } from '@/platform/pages/stack'
 import type { Outcome } from '.'
 
-const LONGEST_WAY_MS = 10_000
+/** On a weak network it takes a while to get away. */
+const LONGEST_WAY_MS = 30_000
 
 /**
  * The window leaves for a provider's page. That one leads back to any page of the app, which then starts anew; this ends
