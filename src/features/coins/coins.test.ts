@@ -77,7 +77,10 @@ test('who buys coins goes on once they are there', async () => {
 test('back from a provider’s page the balance tells whether coins were bought', async () => {
   signIn()
   const purse = { money: '105' }
-  const { asked } = fakeService({ 'user/Bill/purse': () => ({ data: purse }), 'order/Orders/getDetails': { code: 0 } })
+  const { answers, asked } = fakeService({
+    'user/Bill/purse': () => new Response(null, { status: 502 }),
+    'order/Orders/getDetails': { code: 0 },
+  })
   vi.useFakeTimers()
   const back = async (ms: number) => {
     storage.setTogether({ window_paying: 'R1', czhi_type: 2, fen_expected: 10_500 })
@@ -85,7 +88,10 @@ test('back from a provider’s page the balance tells whether coins were bought'
     await settled(ms)
     return told()
   }
-  expect(await back(0)).toBe('支付成功!')
+  expect(await back(6500)).toBeUndefined()
+  answers['user/Bill/purse'] = () => ({ data: purse })
+  await settled(3000)
+  expect(told()).toBe('支付成功!')
   purse.money = '5'
   expect([await back(4000), asked('order/Orders/getDetails')]).toEqual(['未完成支付', []])
 })

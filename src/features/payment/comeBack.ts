@@ -1,4 +1,5 @@
 import { $store } from '@/common/store'
+import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
@@ -7,8 +8,10 @@ import { endHandOver, forgetWayBack } from './handOver'
 import { openPayments } from './openPayments'
 import { PayStatus, readOrderStatus, readRechargeStatus } from './orderStatus'
 
-const ATTEMPTS = 6
+/** The service may hear of a payment later than the person. */
+const PATIENCE_MS = 3000
 const ASK_AGAIN_MS = 600
+const RETRY_MS = 3000
 
 /** The window is back from a provider's page, on one that sells nothing: the service is asked what was paid. */
 export async function comeBack() {
@@ -17,7 +20,9 @@ export async function comeBack() {
   const readStatus = storage.get('czhi_type') ? readRechargeStatus : readOrderStatus
   endHandOver()
   forgetWayBack()
-  if (!(await isPaid(() => readStatus(order_sn)))) return showToast('未完成支付')
+  const isPaid = await askUntilKnown(() => readStatus(order_sn))
+  if (isPaid === undefined) return
+  if (!isPaid) return showToast('未完成支付')
   openPayments.removeOrder(order_sn)
   tellPaid('paid')
   $store.getWallet()
@@ -31,11 +36,14 @@ export function takeReturn() {
   return order_sn
 }
 
-/** The service may hear of it later than the person. */
-async function isPaid(readStatus: () => Promise<number | null>) {
-  for (let attempt = 0; attempt < ATTEMPTS; attempt++) {
-    if (attempt) await new Promise((done) => setTimeout(done, ASK_AGAIN_MS))
-    if ((await readStatus()) === PayStatus.Paid) return true
+/** Silence is no answer: it may have been paid. Nothing when somebody else is here by then. */
+async function askUntilKnown(readStatus: () => Promise<number | null>) {
+  const { id } = $user.userinfo
+  const end = Date.now() + PATIENCE_MS
+  while (id === $user.userinfo.id) {
+    const status = await readStatus()
+    if (status === PayStatus.Paid) return true
+    if (status !== null && Date.now() >= end) return false
+    await new Promise((done) => setTimeout(done, status === null ? RETRY_MS : ASK_AGAIN_MS))
   }
-  return false
 }
