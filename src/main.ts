@@ -51,6 +51,8 @@ async function start() {
   joinFeatures()
   launch(() => shownAddress().startsWith('/pages/utterance/utterance') && askForListeners())
   await firstPage
+  // Lets in a reply that is here already: then the first picture shows it.
+  await new Promise((resolve) => setTimeout(resolve))
 
   const app = createApp(App)
   Object.assign(app.config.globalProperties, shared)

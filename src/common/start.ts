@@ -14,11 +14,12 @@ import { isWindowKey, runKeys } from './storageKeys'
 import { $store } from './store'
 import { lose, reconne } from './store/socket'
 import { $user } from './user'
+import { restoreSession } from './user/account'
 import { followOtherWindows } from './user/otherWindows'
 
 /**
  * Restores the session and watches over it from now on. Runs once, before the first page; what that page is going to ask
- * for is asked before its files are there.
+ * for is asked before all else.
  */
 export function launch(askFirst = () => {}) {
   storage.keepInWindow(isWindowKey)
@@ -26,11 +27,12 @@ export function launch(askFirst = () => {}) {
   if (isOutdated()) return app.restart()
 
   forgetLastRun()
+  restoreSession()
+  askFirst()
   lockPortrait()
   setImageHost(appConfig.imgUrl)
   events.on('tuichuToken', () => $store.Close())
   $user.__init()
-  askFirst()
   followOtherWindows()
   startPush()
 
