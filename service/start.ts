@@ -52,6 +52,7 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
     socketPort: sockets.port,
     close() {
+      service.timers.clear()
       sockets.close()
       rooms.close()
       server.close()

@@ -95,6 +95,7 @@ function rehearse({ sessions }: Service, call: Call): Call {
     world,
     me: call.me && world.people[call.me.id],
     send() {},
+    after() {},
     signIn: ({ id }) => sessions.token(id),
     signOut() {},
   }

@@ -7,6 +7,7 @@ import type { World } from './world'
 export const controls: Record<string, Control> = {
   scene(service, { name, set = {} }) {
     service.world = merge(service.subjects.freshWorld(name), set) as World
+    service.timers.clear()
     return {}
   },
   reply({ rules }, { clear, ...rule }: Rule & { clear?: boolean }) {

@@ -4,6 +4,7 @@ import { Rules } from './rules'
 import type { Sessions } from './sessions'
 import type { Sockets } from './sockets'
 import type { Reach, Subject, Upload } from './subject'
+import { Timers } from './timers'
 import type { World } from './world'
 
 /** One running service. Scenes replace its world; all else stays. */
@@ -12,6 +13,7 @@ export interface Service {
   world: World
   sessions: Sessions
   sockets: Sockets
+  timers: Timers
   rules: Rules
   /** What people sent, by the path under which it is served. */
   uploads: Map<string, Upload>
@@ -36,6 +38,7 @@ export function createService(all: Record<string, Subject>, sessions: Sessions, 
     world: subjects.freshWorld(),
     sessions,
     sockets,
+    timers: new Timers(),
     rules: new Rules(),
     uploads: new Map(),
     requests: [],
@@ -43,7 +46,8 @@ export function createService(all: Record<string, Subject>, sessions: Sessions, 
   }
 }
 
-export const reachOf = ({ world, sockets }: Service): Reach => ({
+export const reachOf = ({ world, sockets, timers }: Service): Reach => ({
   world,
   send: (to, frame) => sockets.send(to, frame),
+  after: (ms, act) => timers.after(ms, act),
 })
