@@ -2,9 +2,9 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import type { IconName } from '@/components/Icon'
+import { openReport } from '@/features/reports/openReport'
 import { copyText } from '@/platform/device/clipboard'
 import { showModal, showToast } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
 import { toPlainText } from '@/platform/view/richText'
 import { type ChatMessage, canRecall, isText, Kind } from './message'
 import type { MessageList } from './messageList'
@@ -13,8 +13,6 @@ import type { useComposer } from './useComposer'
 
 /** The finger that opened the menu comes off again: that is no tap beside it. */
 const GUARD_MS = 1000
-/** Where somebody is reported from, as the service counts it. */
-const CHAT_SCENE = 10
 
 interface MenuEntry {
   name: string
@@ -84,8 +82,7 @@ export function useMessageActions(room: Room, { list, composer, readChanges }: H
 
   function report() {
     close()
-    const query = { id: room.to_userinfo.id, scene_id: CHAT_SCENE, content_id: room.mark_id }
-    pages.push('pages/module_my/reportingCenter/repordetails', query)
+    openReport('conversation', { uid: room.to_userinfo.id, content: room.mark_id })
   }
 
   /** An own recalled text returns to the input, before what stands there. */
