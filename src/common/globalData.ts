@@ -1,23 +1,13 @@
-/** A room at one of the call vendors, as the service describes it. */
-interface CallRoom {
-  token?: string
-  channelName?: string
-  myUid?: number | string
-  order_duration?: number
-  order_data?: unknown
-  type?: number
-  userinfo?: unknown
-  callUser?: unknown
-  url?: string
-}
+import type { CallRecord } from './callRecords'
 
 /** The call that is being shown, and what else lasts as long as this run. */
 export const globalData = {
-  roomInfo: {} as CallRoom,
+  /** The NetEase or Tencent call. */
+  roomInfo: {} as CallRecord,
   /** The Qiniu call. */
-  roomCallInfo: {} as CallRoom,
+  roomCallInfo: {} as CallRecord,
   room_name: '',
-  /** The channel of a Tencent or NetEase call. */
+  /** The channel of the NetEase or Tencent call that came in last. */
   channelName: '',
   /** An incoming call is being shown. */
   room_name_status: false,

@@ -1,4 +1,5 @@
 import type { PayMethod } from './api/payment'
+import type { CallRecord } from './callRecords'
 import type { Session, UserInfo } from './user/types'
 
 /**
@@ -48,8 +49,15 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   utterance_back1: 'back'
   /** What a directory starts narrowed to: groups of its filter and the texts chosen in them. */
   utterance_url_param: Record<string, string>
-  /** The channel of the incoming call that was opened last. */
+  /** The call of the moment, without what lets one into its room. */
+  roomInfo: Omit<CallRecord, 'token'>
+  /** The incoming call that is being shown. */
+  storagecallinfo: CallRecord | ''
+  /** The channel of the incoming call that was opened last, and that of the last Qiniu call. */
   isChannelName: string
+  isChannelName3: string
+  /** 2: the next call box calls at once. */
+  callType: 1 | 2
   match_order_id: number | string
   match_teacher_uid: number | string
   match_call_success: number
@@ -165,7 +173,11 @@ export const runKeys = [
   'experience_time',
   'Invitation_time',
   'qts_pup_time',
+  'roomInfo',
+  'storagecallinfo',
   'isChannelName',
+  'isChannelName3',
+  'callType',
   'match_order_id',
   'match_teacher_uid',
   'match_call_success',

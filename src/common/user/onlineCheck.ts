@@ -1,7 +1,7 @@
 import { api } from '@/common/api'
 import { Close, Open } from '@/common/store/socket'
 import { store } from '@/common/store/state'
-import { storage } from '@/platform/storage'
+import { connectionId } from './connectionId'
 import { session } from './state'
 
 const REST_MS = 6000
@@ -24,7 +24,7 @@ function checkIn(ms: number, nextMs: number) {
 async function openWebsocketisOnline(againInMs = REST_MS) {
   const { token } = session
   if (!token) return
-  const client_id = store.client_id || session.client_id || storage.get('client_id')
+  const client_id = connectionId()
   // Without a socket the id is that of an earlier run, which the service may still take for alive.
   if (client_id && store.SocketTask) {
     const reply = await api.POSTWEBSOCKETISONLINE({ client_id }, { isOnline: 'number' })

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import type { CallRecord } from '@/common/callRecords'
 import { switchesOff } from '@/common/store/switches'
 import { app } from '@/platform/app'
 import { createPlayer, type Player } from '@/platform/device/audio'
@@ -87,7 +88,7 @@ export const session = reactive({
   default_call: 'yunxin_call',
   qiniu_call_version: 2,
   /** The incoming call that is being shown. */
-  info: {} as Record<string, unknown>,
+  info: {} as CallRecord,
   /** Rings for an incoming call. */
   audioElglobal: createPlayer() as Player,
   /** What one hears while a call waits or ends. */

@@ -1,10 +1,9 @@
-import { $store } from '@/common/store'
 import { $user } from '@/common/user'
-import { storage } from '@/platform/storage'
+import { connectionId } from '@/common/user/connectionId'
 
 /** Who orders, and from where: the same for whatever is bought. */
 export const orderFields = () => ({
   client_type: $user.message_type || 0,
-  client_id: $store.client_id || $user.client_id || storage.get('client_id') || '',
+  client_id: connectionId(),
   me_content: '',
 })
