@@ -4,7 +4,7 @@ import { isText, kinds, type Message } from '../chat/message'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText, stripMarkup } from '../engine/text'
 import type { Person, World } from '../engine/world'
-import { deleteNotices, noticeKinds, noticesOf } from '../notices'
+import { deleteNotices, noticeKinds, noticesOf } from '../notices/notice'
 import { visitsTo } from '../relations'
 
 const PAGE_LENGTH = 20

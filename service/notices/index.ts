@@ -1,62 +1,53 @@
-import { done, type Subject, signedIn } from '../engine/subject'
-import { DAY_S, nowInSeconds } from '../engine/time'
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
+import { addCast } from './cast'
+import { type Notice, type NoticeKind, noticesOf } from './notice'
 
-declare module '../engine/world' {
-  interface World {
-    notices: Notice[]
-  }
-}
-
-interface Notice {
-  id: number
-  to: number
-  kind: NoticeKind
-  title: string
-  text: string
-  /** Seconds since 1970. */
-  timestamp: number
-  message_type: number
-  is_read: 0 | 1
-}
-
-export const noticeKinds = ['system', 'order', 'helpMsg'] as const
-type NoticeKind = (typeof noticeKinds)[number]
+const PAGE_LENGTH = 20
 
 /** What the service has to say to people. */
 export const notices: Subject = {
   paths: {
     'mes/Message/getLastMsg': signedIn(({ me, world }) => {
       const last = (kind: NoticeKind) => {
-        const list = noticesOf(world, me).filter((notice) => notice.kind === kind)
+        const list = noticesOf(world, me, kind)
         return { info: list.at(-1) ?? {}, noReadCount: list.filter(({ is_read }) => !is_read).length }
       }
       return done({ systemMsg: last('system'), orderMsg: last('order'), helpMsg: last('helpMsg') })
     }),
+    // Only system notices come with their time as text.
+    'mes/Message/getSystemV2PageList': listOf('system', (notice) => ({ ...notice, timestamp: dateOf(notice) })),
+    'mes/message/getOrderPageList': listOf('order'),
+    'mes/Message/geInteractPageList': listOf('helpMsg'),
+    'mes/Message/contents': signedIn(({ fields, me, world }) => {
+      const notice = findNotice(world, me, fields.id)
+      if (notice) notice.is_read = 1
+      return notice ? done() : refuse('通知不存在或已删除')
+    }),
+    'mes/Message/getNoticeDetail': signedIn(({ fields, me, world }) => {
+      const notice = findNotice(world, me, fields.id)
+      return done(notice ? [notice] : [])
+    }),
+    'teacher/Package/getPackageStatus': signedIn(({ me }) =>
+      me.identity_id ? done() : refuse('只有倾听师可以开通套餐'),
+    ),
   },
   tables: () => ({ notices: [] }),
-  // Read already: only conversations wait in a fresh world.
-  cast({ notices }) {
-    for (const to of [15, 1001, 16, 27, 2001, 2002, 28, 29, 30, 32]) {
-      notices.push({
-        id: notices.length + 1,
-        to,
-        kind: 'system',
-        title: '欢迎来到Velqa',
-        text:
-          to < 27 || to === 1001
-            ? '这里有人听你说。任何时候，都可以从一句“你好”开始。'
-            : '感谢你愿意倾听。接单前记得先照顾好自己。',
-        timestamp: nowInSeconds() - 9 * DAY_S,
-        message_type: 1,
-        is_read: 1,
-      })
-    }
-  },
+  cast: addCast,
 }
 
-export const noticesOf = (world: World, me: Person) => world.notices.filter(({ to }) => to === me.id)
-
-export function deleteNotices(world: World, me: Person, kinds: NoticeKind[]) {
-  world.notices = world.notices.filter(({ to, kind }) => to !== me.id || !kinds.includes(kind))
+/** Newest first. Who asks for a kind has read it. */
+function listOf(kind: NoticeKind, toEntry: (notice: Notice) => object = (notice) => notice) {
+  return signedIn(({ fields, me, world }) => {
+    const all = noticesOf(world, me, kind).toReversed()
+    for (const notice of all) notice.is_read = 1
+    const length = Math.min(Number(fields.limit) || PAGE_LENGTH, 100)
+    const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
+    return done({ list: all.slice(start, start + length).map(toEntry), count: all.length })
+  })
 }
+
+const findNotice = (world: World, me: Person, id: unknown) =>
+  noticesOf(world, me).find((notice) => notice.id === Number(id))
+
+const dateOf = ({ timestamp }: Notice) => new Date(timestamp * 1000).toLocaleString('sv').slice(0, 16)
