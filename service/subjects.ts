@@ -10,6 +10,7 @@ import { giving } from './gifts'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
 import { login } from './login'
+import { matching } from './matching'
 import { notices } from './notices'
 import { orders } from './orders'
 import { packages } from './packages'
@@ -42,6 +43,7 @@ export const subjects: Record<string, Subject> = {
   gifts: giving,
   listenerChat,
   login,
+  matching,
   notices,
   orders,
   packages,

@@ -1,3 +1,4 @@
+import { giveFreeTalk } from '../coupons'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { World } from '../engine/world'
 
@@ -29,11 +30,12 @@ export const banners: Subject = {
     },
     'slide/SlideClickCount/update': () => done(),
     'slide/Slide/getAdvertise': () => done(advertisements),
-    'coupon/CouponTemplate/receiveExperienceV2': signedIn(({ fields, me }) => {
+    'coupon/CouponTemplate/receiveExperienceV2': signedIn(({ fields, me, world }) => {
       const id = Number(fields.ids)
       if (!advertisements.some((one) => one.id === id && one.show_type === 4)) return refuse('活动已结束', 2)
       if (me.claimed?.includes(id)) return refuse('您已经领取过了', 2)
       me.claimed = [...(me.claimed ?? []), id]
+      giveFreeTalk(world, me)
       return done({}, '领取成功')
     }),
   },

@@ -24,6 +24,8 @@ export interface Coupon {
   tip: string
   /** 0 everything, 1 packages, 2 calls, 3 text. */
   services_type: number[]
+  /** A free talk of so many minutes with whoever answers a request: it pays for nothing else. */
+  free_minutes?: number
 }
 
 /** What people need not pay. */
@@ -35,12 +37,21 @@ export const coupons: Subject = {
       const goods = world.goods[Number(fields.services_id)]
       if (!goods) return done({ list: [], be_used: 0 })
       const price = goods.price * countOf(fields, goods)
-      const own = Object.values(world.coupons).filter((one) => one.owner === me.id && one.isTaken && !one.isUsed)
+      const own = couponsOf(world, me).filter((one) => one.isTaken && !one.isUsed && !one.free_minutes)
       const usable = own.filter((one) => !whyNot(one, goods, price)).sort((a, b) => b.price - a.price)
       const list = Number(fields.tab) === 2 ? own.filter((one) => !usable.includes(one)) : usable
       return done({
         list: list.map((one) => ({ ...asChoice(one), is_select: one === usable[0] ? 1 : 0 })),
         be_used: usable.length,
+      })
+    }),
+    'coupon/CouponUser/getExperienceList': signedIn(({ fields, me, world }) => {
+      const own = couponsOf(world, me).filter(({ free_minutes }) => free_minutes)
+      const usable = own.filter(({ id }) => isFreeTalk(world, me, id))
+      const list = Number(fields.tab) === 2 ? own.filter((one) => !usable.includes(one)) : usable
+      return done({
+        list: list.map((one) => ({ ...asFreeTalk(one), is_select: one === usable[0] ? 1 : 0 })),
+        count: list.length,
       })
     }),
   },
@@ -61,8 +72,22 @@ export const coupons: Subject = {
     const taken = { ...mine, isTaken: true, limit_use_text: '全部服务可用', tip: '', services_type: [0] }
     coupons[5002] = { ...taken, id: 5002, price: 5, min_price: 15, description: '老朋友优惠券' }
     coupons[5003] = { ...taken, id: 5003, price: 20, min_price: 50, description: '深夜陪伴优惠券' }
+    coupons[5004] = { ...freeTalk, id: 5004, owner: 15, ends_at: nowInSeconds() - 30 * DAY_S }
   },
 }
+
+const freeTalk = {
+  isTaken: true,
+  price: 0,
+  min_price: 0,
+  description: '发单匹配到的倾听师都可以用',
+  limit_use_text: '限快速匹配使用',
+  tip: '',
+  services_type: [],
+  free_minutes: 15,
+} satisfies Partial<Coupon>
+
+const couponsOf = ({ coupons }: World, { id }: Person) => Object.values(coupons).filter(({ owner }) => owner === id)
 
 const hasEnded = ({ ends_at }: Coupon) => ends_at < nowInSeconds()
 
@@ -75,6 +100,7 @@ export function whyNot(coupon: Coupon, goods: Goods, price: number): string {
   const kind = goods.least ? 1 : isCall(goods) ? 2 : 3
   if (!coupon.isTaken || coupon.isUsed) return '优惠券已使用'
   if (hasEnded(coupon)) return '优惠券已过期'
+  if (coupon.free_minutes) return coupon.limit_use_text
   if (price < coupon.min_price) return `满${coupon.min_price}元可用`
   if (!coupon.services_type.includes(0) && !coupon.services_type.includes(kind)) return coupon.limit_use_text
   return ''
@@ -98,6 +124,29 @@ function asChoice({ id, price, min_price, description, limit_use_text, ends_at }
   }
 }
 
+/** A coupon as the form of a request offers it. */
+function asFreeTalk({ id, description, ends_at, free_minutes }: Coupon) {
+  return {
+    id,
+    type_text: '免费倾诉咨询券',
+    description,
+    validity_period_text: `有效期至${new Date(ends_at * 1000).toLocaleDateString('sv').replaceAll('-', '.')}`,
+    price_text_format: { price: String(free_minutes), unit: '分钟' },
+  }
+}
+
+export function isFreeTalk(world: World, me: Person, id: number): boolean {
+  const coupon = world.coupons[id]
+  return Boolean(coupon?.free_minutes) && coupon.owner === me.id && !coupon.isUsed && !hasEnded(coupon)
+}
+
+export function giveFreeTalk({ coupons }: World, owner: Person) {
+  const id = nextId(coupons)
+  coupons[id] = { ...freeTalk, id, owner: owner.id, ends_at: nowInSeconds() + 7 * DAY_S }
+}
+
+const nextId = (coupons: World['coupons']) => Math.max(5000, ...Object.keys(coupons).map(Number)) + 1
+
 const KINDS = ['', '套餐', '通话', '文字']
 
 /** A listener's own coupon for somebody, who has yet to take it. */
@@ -107,7 +156,7 @@ export function giveCoupon(
   owner: Person,
   { price, min_price, hours, services }: { price: number; min_price: number; hours: number; services: number[] },
 ) {
-  const id = Math.max(5000, ...Object.keys(coupons).map(Number)) + 1
+  const id = nextId(coupons)
   coupons[id] = {
     id,
     owner: owner.id,

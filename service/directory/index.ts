@@ -20,6 +20,13 @@ export const directory: Subject = {
       if (Number(fields.id) === 4) return done(pageOf(found.filter(isSupervisor), fields, me))
       return done(pageOf(sort ? found.sort((a, b) => sort(b.listener) - sort(a.listener)) : found, fields, me))
     },
+    'user/User/getV3IndexTeacherList': ({ me, world }) =>
+      done(
+        listenersOf(world)
+          .filter(({ listener }) => listener.status === 1)
+          .slice(0, PAGE_LENGTH)
+          .map((person) => toCard(person, me)),
+      ),
     'order/Evaluate/reviewBroadcast': ({ world }) => {
       const list = listenersOf(world).flatMap(({ id, nickname, listener }) => {
         const review = listener.reviews.find(({ length }) => length <= SHORT_REVIEW)
@@ -43,7 +50,7 @@ function pageOf(found: Provider[], { page }: Fields, me: Person | undefined) {
 }
 
 /** A listener as directories show them. */
-function toCard(person: Provider, me?: Person) {
+export function toCard(person: Provider, me?: Person) {
   const { id, nickname, headimg, online_state, teacher_type, listener } = person
   return {
     id,
