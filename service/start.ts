@@ -1,10 +1,11 @@
 import { once } from 'node:events'
 import { createServer, type RequestListener, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { followRoom } from './calls/call'
 import { Rooms } from './calls/rooms'
 import { serveFolder } from './engine/files/folder'
 import { receive, sendJson } from './engine/http'
-import { createService } from './engine/service'
+import { createService, reachOf } from './engine/service'
 import { Sessions } from './engine/sessions'
 import { Sockets } from './engine/sockets'
 import { subjects } from './subjects'
@@ -31,7 +32,7 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
   const sockets = await Sockets.listen(sessions, socketPort)
   const service = createService(subjects, sessions, sockets)
   const server = createServer()
-  const rooms = new Rooms(server)
+  const rooms = new Rooms(server, (move) => followRoom(reachOf(service), move))
   const serveApp = app ? await app(server) : serveFolder(dist ?? 'dist-standin', sockets.port)
   server.on('request', async (request, response) => {
     const site = service.subjects.sites[request.url?.split(/[/?]/)[1] ?? '']

@@ -1,5 +1,6 @@
 import { agreements } from './agreements'
 import { banners } from './banners'
+import { calls } from './calls'
 import { chat } from './chat'
 import { conversations } from './conversations'
 import { coupons } from './coupons'
@@ -36,6 +37,7 @@ export const subjects: Record<string, Subject> = {
 
   agreements,
   banners,
+  calls,
   chat,
   conversations,
   coupons,

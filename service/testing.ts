@@ -6,11 +6,16 @@ import { subjects } from './subjects'
 
 /**
  * A fresh world to ask in tests: as a person of the cast, or as a visitor (0). Pushed frames are kept.
+ * Everybody is online, except whoever is put into `offline`.
  * `more` are subjects that only the test knows.
  */
 export function ask(scene = '', more: Record<string, Subject> = {}) {
   const frames: [to: number, frame: object | string][] = []
-  const sockets = { send: (to: number, frame: object | string) => frames.push([to, frame]) } as unknown as Sockets
+  const offline = new Set<number>()
+  const sockets = {
+    send: (to: number, frame: object | string) => frames.push([to, frame]),
+    reaches: (id: number) => !offline.has(id),
+  } as unknown as Sockets
   const service = createService({ ...subjects, ...more }, new Sessions(), sockets)
   const { paths, controls, freshWorld } = service.subjects
   const world = scene ? freshWorld(scene) : service.world
@@ -20,5 +25,5 @@ export function ask(scene = '', more: Record<string, Subject> = {}) {
     // biome-ignore lint/suspicious/noExplicitAny: each test reads members of its own
     paths[path]({ ...reachOf(service), fields, me: world.people[me], signIn } as unknown as Call) as any
   const control = (name: string, fields: object) => controls[name](service, fields)
-  return Object.assign(call, { world, frames, control })
+  return Object.assign(call, { world, frames, offline, control, reach: reachOf(service) })
 }

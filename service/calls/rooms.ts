@@ -15,6 +15,13 @@ interface Seat {
   patience?: NodeJS.Timeout
 }
 
+/** Somebody comes, loses the network, or is out: for good, or because the network stayed away. */
+export interface Move {
+  room: string
+  person: string
+  state: 'here' | 'away' | 'left' | 'lost'
+}
+
 /**
  * Where the windows of a call find each other: whoever enters hears who is there, and what one sends reaches the others.
  * Sound and pictures go from window to window. A name is all that a room needs.
@@ -23,12 +30,18 @@ export class Rooms {
   private readonly rooms = new Map<string, Map<string, Seat>>()
   private readonly door = new WebSocketServer({ noServer: true })
 
-  constructor(server: Server) {
+  constructor(
+    server: Server,
+    private readonly follow: (move: Move) => void,
+  ) {
     server.on('upgrade', (request, connection, head) => {
       const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
+      const [, place, room] = pathname.split('/')
       const person = searchParams.get('person')
-      if (!pathname.startsWith('/rooms/') || !person) return
-      this.door.handleUpgrade(request, connection, head, (socket) => this.enter(pathname, person, socket))
+      if (place !== 'rooms' || !room || !person) return
+      this.door.handleUpgrade(request, connection, head, (socket) =>
+        this.enter(decodeURIComponent(room), person, socket),
+      )
     })
   }
 
@@ -45,11 +58,12 @@ export class Rooms {
     before?.socket.close(REPLACED)
 
     const others = () => [...room].filter(([other]) => other !== person)
-    const leave = (why: string) => {
+    const leave = (why: 'left' | 'lost') => {
       if (room.get(person)?.socket !== socket) return
       room.delete(person)
       if (!room.size) this.rooms.delete(name)
       for (const [, seat] of others()) tell(seat, { type: 'went', from: person, why })
+      this.follow({ room: name, person, state: why })
     }
 
     socket.on('message', (data) => {
@@ -61,8 +75,10 @@ export class Rooms {
       const seat = room.get(person)
       if (code !== NO_NETWORK || seat?.socket !== socket) return leave('left')
       seat.patience = setTimeout(leave, PATIENCE_MS, 'lost')
+      this.follow({ room: name, person, state: 'away' })
     })
     tell({ socket }, { type: 'entered', people: others().map(([other]) => other) })
+    this.follow({ room: name, person, state: 'here' })
   }
 }
 

@@ -49,5 +49,6 @@ export function createService(all: Record<string, Subject>, sessions: Sessions, 
 export const reachOf = ({ world, sockets, timers }: Service): Reach => ({
   world,
   send: (to, frame) => sockets.send(to, frame),
+  isOnline: (id) => sockets.reaches(id),
   after: (ms, act) => timers.after(ms, act),
 })

@@ -56,6 +56,8 @@ export class Sockets {
     for (const { socket } of this.of(to)) socket.send(text)
   }
 
+  reaches = (id: number): boolean => this.of(id).length > 0
+
   /** Tells those who still hold this token that it has ended; nothing else reaches them from now on. */
   kickOut(token: string) {
     for (const connection of this.connections) {

@@ -36,6 +36,8 @@ export interface Reach {
   world: World
   /** Pushes a frame to all connections of a person. */
   send(to: number, frame: object): void
+  /** Whether frames reach a person now. */
+  isOnline(id: number): boolean
   /**
    * Does something later, unless a scene or the end of the service comes first.
    * It cannot be taken back: what has become superfluous must see that by itself.

@@ -7,6 +7,7 @@ export class Timers {
       this.waiting.delete(timer)
       act()
     }, ms)
+    timer.unref()
     this.waiting.add(timer)
   }
 

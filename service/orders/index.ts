@@ -1,13 +1,14 @@
 import { inChat } from '../chat/conversation'
 import { countOf } from '../coupons'
-import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
+import { type Call, done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
-import type { Person } from '../engine/world'
+import type { Person, World } from '../engine/world'
 import { providerOrder } from '../payments'
 import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
 import { type Goods, isCall } from '../prices/goods'
 import { moveCoins } from '../wallet'
+import { minutesLeft, orderMinutes } from './minutes'
 import {
   createOrder,
   endOf,
@@ -51,10 +52,11 @@ export const orders: Subject = {
           call_status: call ? 1 : 0,
           call_package_status: callPackage ? 1 : 0,
           order_id: used?.order_id ?? '',
-          rtime: used ? `${used.minutes}分` : '',
+          rtime: used ? `${minutesLeft(used)}分` : '',
           ftime: used ? shortTime(endOf(used)) : '',
+          is_first_order_call: used?.full_price === 0 ? 1 : 0,
         },
-        video: { status: video ? 1 : 0, time_minutes: video?.minutes ?? 0 },
+        video: { status: video ? 1 : 0, time_minutes: video ? minutesLeft(video) : 0 },
       })
     }),
 
@@ -152,6 +154,7 @@ export const orders: Subject = {
     'order/Order/exitPay': signedIn(() => done()),
   },
   tables: () => ({ orders: {} }),
+  scenes: { ordered: orderCalls },
   payments: {
     order(reach, { order_sn, result }) {
       const order = reach.world.orders[order_sn]
@@ -161,8 +164,20 @@ export const orders: Subject = {
   },
 }
 
+/** A package of calls and a video call of 15 run with 27. */
+function orderCalls(world: World) {
+  const quietly: Reach = { world, send() {}, after() {}, isOnline: () => false }
+  for (const [id, count] of [
+    [2705, 3],
+    [2703, 1],
+  ])
+    markPaid(quietly, createOrder(world, world.people[15], world.goods[id], { count, coupon_id: 0 }))
+}
+
 /** One of a listener's services, to be paid by its number. */
-const orderService = offered(({ fields, me, world }, goods) => {
+const orderService = offered((call, goods) => {
+  if (goods.isMinute) return orderMinutes(call, goods)
+  const { fields, me, world } = call
   const count = countOf(fields, goods)
   const coupon_id = Number(fields.coupon_id) || 0
   const { fault } = quote(world, me, goods, count, coupon_id)

@@ -41,6 +41,10 @@ export interface Order {
   /** The message on whose card it was offered. */
   chat_id: number
   note: string
+  /** Of its minutes, those that have been talked away. */
+  used?: number
+  /** Yuan for each minute of a call, paid as it begins. What is bought beforehand has none. */
+  minute_price?: number
   /** Credited to the buyer when it is paid. */
   coins?: number
 }
@@ -132,8 +136,14 @@ export const textOrder = (world: World, [by, listener]: [number, number]) =>
 export const running = (world: World, by: number, listener: number) =>
   Object.values(world.orders).filter(
     (order) =>
-      order.by === by && order.listener === listener && order.pay_status === 1 && endOf(order) > nowInSeconds(),
+      order.by === by &&
+      order.listener === listener &&
+      order.pay_status === 1 &&
+      endOf(order) > nowInSeconds() &&
+      !isUsedUp(order),
   )
+
+const isUsedUp = ({ minutes, used = 0 }: Order) => used > 0 && used >= minutes
 
 export const goodsIn = (world: World, { goods_id }: Order) => world.goods[goods_id]
 

@@ -20,6 +20,8 @@ export interface Goods {
   days: number
   /** The fewest units of a package that can be bought; 0 for a single service. */
   least: number
+  /** One minute of a call, paid as it begins. It is ordered by calling, not chosen from a list. */
+  isMinute?: true
 }
 
 interface Shape {
@@ -30,6 +32,7 @@ interface Shape {
   /** How many minutes' price it costs. */
   worth: number
   least?: number
+  isMinute?: true
 }
 
 /** By the last two digits of the id; the first ones are the listener's. */
@@ -39,8 +42,10 @@ const shapes: Record<number, Shape> = {
   3: { way: 'video', name: '视频通话 30分钟', minutes: 30, days: 0, worth: 45 },
 }
 const free: Shape = { way: 'text', name: '新人文字体验', minutes: 10, days: 0, worth: 0 }
+const minuteOfCall: Shape = { way: 'voice', name: '语音通话', minutes: 1, days: 0, worth: 1, isMinute: true }
 const callPackage: Shape = { way: 'voice', name: '通话成长套餐', minutes: 30, days: 30, worth: 0, least: 3 }
 
+const MINUTE = 0
 const FREE = 4
 const PACKAGE = 5
 const PACKAGE_PRICE = 19.9
@@ -54,6 +59,7 @@ export function stock(world: World) {
     for (const [place, shape] of Object.entries(shapes)) {
       if (listener.ways.includes(shape.way)) put(world, id, Number(place), shape, shape.worth * minute)
     }
+    if (listener.isMinuteCall) put(world, id, MINUTE, minuteOfCall, minute)
     if (id === 27) put(world, id, FREE, free, 0)
     if (listener.hasPackages) put(world, id, PACKAGE, callPackage, PACKAGE_PRICE)
   }
@@ -65,7 +71,10 @@ function put(world: World, uid: number, place: number, shape: Shape, price: numb
   world.goods[id] = { id, uid, ...shown, least, price: Math.round(price * 100) / 100 }
 }
 
-export const goodsOf = (world: World, { id }: Person) => Object.values(world.goods).filter(({ uid }) => uid === id)
+export const goodsOf = (world: World, { id }: Person) =>
+  Object.values(world.goods).filter(({ uid, isMinute }) => uid === id && !isMinute)
+
+export const minuteOf = ({ goods }: World, { id }: Person): Goods => goods[id * 100 + MINUTE]
 
 /** Text services are used in the conversation, the others in a call. */
 export const isCall = ({ way }: Goods) => way !== 'text'

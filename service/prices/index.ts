@@ -1,10 +1,10 @@
 import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person } from '../engine/world'
 import { listCategories } from './catalogue'
-import { stock } from './goods'
+import { minuteOf, stock } from './goods'
 import { stockWares } from './wares'
 
-const FREE_FIRST_MINUTES = 5
+export const FREE_FIRST_MINUTES = 5
 
 /** What a listener sells, and for how much. */
 export const prices: Subject = {
@@ -20,7 +20,7 @@ export const prices: Subject = {
         minute_data: {
           is_minute: sellsMinutes(listener) ? 1 : 0,
           price: priceOf(listener),
-          services_id: sellsMinutes(listener) ? listener.id : 0,
+          services_id: sellsMinutes(listener) ? minuteOf(world, listener).id : 0,
           is_order_frist: isFirst ? 1 : 0,
           first_order_minute: isFirst ? FREE_FIRST_MINUTES : 0,
         },
