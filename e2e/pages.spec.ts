@@ -100,7 +100,7 @@ test('a back that ends an open question leaves page and address as they were', a
 
 test('a page that keeps a back decides itself where it leads', async ({ open }) => {
   const page = await open({ user: 15 })
-  await push(page, 'pages/module_my/about')
+  await push(page, 'pages/module_home/matching/matchingSuccess')
   await push(page, 'pages/module_utterance/chat')
   // After a call that came from a match, the chat also closes the page beneath.
   await page.evaluate(() => {

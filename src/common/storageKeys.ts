@@ -56,11 +56,11 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   /** The channel of the incoming call that was opened last, and that of the last Qiniu call. */
   isChannelName: string
   isChannelName3: string
-  /** 2: the next call box calls at once. */
-  callType: 1 | 2
   match_order_id: number | string
   match_teacher_uid: number | string
   match_call_success: number
+  /** 2: the call box of the matched listener places the call at once. */
+  callType: 1 | 2
   /** The path of a chat that a payment in the browser came back to. */
   pay_chat_success: string
   /** What is being paid, for pages on the way back from a provider. */
@@ -177,10 +177,10 @@ export const runKeys = [
   'storagecallinfo',
   'isChannelName',
   'isChannelName3',
-  'callType',
   'match_order_id',
   'match_teacher_uid',
   'match_call_success',
+  'callType',
 ] as const satisfies (keyof StorageKeys)[]
 
 export const isWindowKey = (key: string) => runKeys.some((name) => name === key) || key.startsWith('requestQueue_')

@@ -22,6 +22,14 @@ test('opens the chat that the service names, once for two hasty taps', async () 
   })
 })
 
+test('another request that names the chat takes the place of the check', async () => {
+  const { asked } = await openWith({ code: 0 })
+  const ask = async () => ({ code: 1, msg: '', data: { url: '/chat/15/27/903' } })
+  expect(await openChat(27, { ask, replaces: true })).toBe(true)
+  expect(asked('im/Mark/verify')).toEqual([])
+  expect(pages.stack).toMatchObject([{ query: { param: '/chat/15/27/903' } }])
+})
+
 test.each([
   ['a refusal', { code: 0, msg: '对方暂时不接收你的消息' }, 'pages/utterance/utterance', '对方暂时不接收你的消息'],
   ['any other code', { code: 7, msg: '稍后再试' }, 'pages/utterance/utterance', '稍后再试'],

@@ -25,6 +25,8 @@ interface Entry {
   channel?: number
   /** The chat takes the place of the present page. */
   replaces?: boolean
+  /** Asked in place of the usual check: a request whose reply names the chat too. */
+  ask?(): ReturnType<typeof $user.chatVerify>
 }
 
 const SLOW_MS = 500
@@ -34,9 +36,9 @@ const SLOW_MS = 500
  * or is at the log-in page. One at a time in the whole app, and never over a page that came in between.
  */
 export const [openChat] = useOneAtATime(
-  async (partnerId: number | string, { channel, replaces, ...query }: Entry = {}) => {
+  async (partnerId: number | string, { channel, replaces, ask, ...query }: Entry = {}) => {
     const stopWaiting = showLoadingLate()
-    const reply = await whileOnPage($user.chatVerify(partnerId, channel)).finally(stopWaiting)
+    const reply = await whileOnPage(ask ? ask() : $user.chatVerify(partnerId, channel)).finally(stopWaiting)
     if (reply === undefined) return false
     if (reply && reply.code === -1) {
       await pages.push('pages/login/login')

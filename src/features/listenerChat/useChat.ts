@@ -10,6 +10,7 @@ import type { Reach } from '@/features/chat/room'
 import { useComposer } from '@/features/chat/useComposer'
 import { useMessageActions } from '@/features/chat/useMessageActions'
 import { useMessages } from '@/features/chat/useMessages'
+import { matchedCall } from '@/features/matching/matchedCall'
 import { onBack, onLoad, onShow, onUnload, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -87,10 +88,8 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
 
   /** The one way out, whatever has been bought. */
   function leave() {
-    const isMatched = storage.get('match_call_success') === 1
-    if (isMatched) storage.remove('match_call_success')
     if (pages.stack.length === 1) pages.switchTab(MESSAGES_TAB)
-    else pages.back(isMatched ? 2 : 1)
+    else pages.back(matchedCall.leaveChat())
   }
 
   // Whoever signs in next may be somebody else. Who ends a session offers the log-in.

@@ -1,0 +1,66 @@
+import { beforeEach, expect, test } from 'vitest'
+import { fakeService, openPageWith, paths, signIn } from '@/common/testing'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { matchedCall } from './matchedCall'
+
+const CONFIRM = 'match/MatchOrder/confirm'
+const CHOICE = 'pages/module_home/matching/matchingSuccess'
+const CHAT = 'pages/module_utterance/chat'
+
+const keys = () => [storage.get('match_order_id'), storage.get('match_teacher_uid'), storage.get('match_call_success')]
+
+beforeEach(() => {
+  signIn()
+  matchedCall.forget()
+})
+
+test('the chosen listener is called once, and nobody else in their place', () => {
+  expect(matchedCall.claim(27)).toBe(false)
+
+  matchedCall.choose(27, 81)
+  expect([matchedCall.claim('27'), matchedCall.claim(27)]).toEqual([true, false])
+
+  matchedCall.choose(27)
+  expect([matchedCall.claim(28), matchedCall.claim(27)]).toEqual([false, false])
+})
+
+test('talking to the chosen listener confirms the match, a call with somebody else does not', async () => {
+  const { asked } = fakeService()
+  matchedCall.choose(27, 81)
+  await matchedCall.confirm(28)
+  expect(asked(CONFIRM)).toEqual([])
+  await matchedCall.confirm('27')
+  expect(asked(CONFIRM)).toMatchObject([{ order_id: 81, teacher_uid: 27 }])
+  expect(keys()).toEqual([undefined, undefined, 1])
+
+  // Confirmed when the listener was chosen.
+  matchedCall.choose(27)
+  await matchedCall.confirm(27)
+  expect(asked(CONFIRM)).toHaveLength(1)
+  expect(keys()).toEqual([undefined, undefined, undefined])
+})
+
+test('a confirmation without an answer leaves the match open', async () => {
+  fakeService({ [CONFIRM]: new Response('', { status: 502 }) })
+  matchedCall.choose(27, 81)
+  await matchedCall.confirm(27)
+  expect(keys()).toEqual([81, 27, undefined])
+})
+
+test('after the talk the chat closes the choice beneath it, another chat only itself', async () => {
+  fakeService()
+  await openPageWith('pages/module_home/matching/releaseOrder', () => {})
+  await pages.push(CHOICE)
+  await pages.push(CHAT, { param: '/chat/15/27/903' })
+  matchedCall.choose(27, 81)
+  expect(matchedCall.leaveChat()).toBe(1)
+  await matchedCall.confirm(27)
+
+  await pages.push(CHAT, { param: '/chat/15/28/904' })
+  await pages.back(matchedCall.leaveChat())
+  expect(paths().slice(2)).toEqual([CHOICE, CHAT])
+  await pages.back(matchedCall.leaveChat())
+  expect(paths().at(-1)).toBe('pages/module_home/matching/releaseOrder')
+  expect(keys()).toEqual([undefined, undefined, undefined])
+})
