@@ -1,0 +1,34 @@
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import type { PagePath } from '@/common/routes'
+import { whileSignedIn } from '@/common/user/whileSignedIn'
+import { TeacherCard } from '@/features/listeners/card'
+
+const Ordering = shape({
+  order_data: {
+    order_id: 'value',
+    /** "connection" while listeners hear of it, "match" once some have signed up. */
+    page: 'text',
+    /** 0 is none. */
+    coupon_id: 'value',
+  },
+  connection_data: { push_count: 'count', teacher_list: [{ headimg: 'text?' }] },
+  match_data: { teacher_list: [TeacherCard], count_down_ms: 'count', tip: 'text?' },
+  init: { cancel_tip: 'flag' },
+})
+
+/** What the service knows of the person's request for a talk. Without `order_data` none is running. */
+export type Ordering = Shaped<typeof Ordering>
+
+/** Nothing when it did not come. */
+export async function readOrdering(): Promise<Ordering | undefined> {
+  const reply = await whileSignedIn(api.GETMATCHORDERGETORDERING({}, Ordering))
+  if (!reply) return
+  const { order_data, ...rest } = reply.data ?? {}
+  const isRunning = order_data?.order_id || order_data?.page
+  return isRunning ? { ...rest, order_data } : rest
+}
+
+/** Where a running request is followed. */
+export const pageOf = ({ page }: NonNullable<Ordering['order_data']>): PagePath =>
+  page === 'connection' ? 'pages/module_home/matching/oneMatching' : 'pages/module_home/matching/matchingSuccess'

@@ -1,0 +1,80 @@
+import { computed, reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import type { PagePath } from '@/common/routes'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageScope } from '@/common/use/usePageScope'
+import { onBack, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { leavePage } from './leavePage'
+import { hasComeAbout } from './outcome'
+import { pageOf } from './request'
+import { useRunningRequest } from './useRunningRequest'
+
+/** The reason that the service keeps for those who leave while they wait. */
+const LEFT_WAITING = 6
+
+/** From a request's release until a listener signs up, nobody does in time, or the person leaves. */
+export function useWaiting() {
+  const page = usePage()
+  const isTimedOut = ref(false)
+  /** Also after its time: it can be pushed once more. */
+  let order_id: number | string = ''
+
+  const { request, read } = useRunningRequest(['match_push', 'match_sign_up', 'match_cancel'], ({ order_data }) => {
+    if (isLeaving.value) return
+    if (!order_data) isTimedOut.value = true
+    else {
+      order_id = order_data.order_id ?? ''
+      const follower = pageOf(order_data)
+      if (follower !== page.path && page.isTop()) return moveOn(follower)
+    }
+  })
+  usePageScope().listen('match_cancel', () => {
+    if (page.isTop() && !isLeaving.value) isTimedOut.value = true
+  })
+
+  const [moveOn] = useOneAtATime((path: PagePath) => pages.replace(path))
+  const isRunning = async () => (await read()) && Boolean(request.value?.order_data)
+
+  const [retry, isRetrying] = useOneAtATime(async () => {
+    const reply = await api.GETMATCHRETRYORDER({ order_id })
+    if (!(await hasComeAbout(reply, isRunning))) return
+    isTimedOut.value = false
+    await read()
+  })
+
+  /** However often somebody asks to leave, the request is cancelled once. */
+  const [leave, isLeaving] = useOneAtATime(async () => {
+    isTimedOut.value = false
+    if (!request.value) await read()
+    if (request.value && !request.value.order_data) {
+      await leavePage()
+      return true
+    }
+    order_id = request.value?.order_data?.order_id ?? ''
+    const reply = await api.GETMATCHCANCEL({ order_id, cancel_id: LEFT_WAITING })
+    const isOver = await hasComeAbout(reply, async () => (await read()) && !request.value?.order_data)
+    if (isOver && page.isTop()) await leavePage()
+    return isOver
+  })
+  onBack(() => {
+    // What has come meanwhile counts once they stay.
+    leave().then((hasLeft) => hasLeft === false && read())
+    return true
+  })
+
+  return reactive({
+    told: computed(() => request.value?.connection_data?.push_count || ''),
+    listeners: computed(() => request.value?.connection_data?.teacher_list ?? []),
+    isTimedOut,
+    isRetrying,
+    isLeaving,
+    retry,
+
+    /** Nothing runs any more: the form beneath takes other wishes. */
+    backToForm() {
+      isTimedOut.value = false
+      return leavePage()
+    },
+  })
+}
