@@ -188,6 +188,25 @@ test('a connection ends after three missed beats', async () => {
   expect((await control('sockets')).open).toEqual([])
 })
 
+test('a call lasts as long as both are in its room and there are coins for it', async () => {
+  await control('scene', { set: { minute_ms: 100, people: { 15: { coins: 5 } } } })
+  const [me, partner] = [await connect(15), await connect(27)]
+  const [{ token }, { token: answerer }] = [await control('login', { id: 15 }), await control('login', { id: 27 })]
+  await ask('order/Order/create', { service_id: 2700 }, { token })
+  const { data } = await ask('rtc/CallLog/createV2', { receiver_uid: 27, type: 0 }, { token })
+  await vi.waitFor(() => expect(partner.frames[1]).toEqual({ type: 'yunxin_called' }))
+  await ask('rtc/CallLog/answer', { channel_name: data.channelName }, { token: answerer })
+
+  const rooms = [15, 27].map((id) => new WebSocket(`${service.url}/rooms/${data.channelName}?person=${id}`))
+  await vi.waitFor(() => expect(partner.frames[2]).toMatchObject({ type: 'yunxin_call_cancel' }))
+  expect(me.frames.slice(1)).toEqual([
+    { type: 'yunxin_last_minute' },
+    { type: 'yunxin_call_cancel', msg: '余额不足，通话结束' },
+  ])
+  expect((await control('world', { path: 'people.15.coins' })).value).toBe(1)
+  for (const room of rooms) room.close()
+})
+
 /** A phone with the app: it answers `init` with its bind frame. */
 async function connect(id: number, changes: object = {}) {
   const { token } = await control('login', { id })

@@ -33,8 +33,8 @@ function pathsOf(line: Line): NonNullable<Subject['paths']> {
       return done(call ? describe(world, call, me) : {})
     }),
     [`${paths}/answer`]: inCall((reach, call) => {
-      if (call.callee !== reach.me.id || call.state !== 'ringing') return refuse('通话已结束')
-      answerCall(reach, call)
+      if (call.callee !== reach.me.id || call.state === 'over') return refuse('通话已结束')
+      if (call.state === 'ringing') answerCall(reach, call)
       return done()
     }),
     [`${paths}/reject`]: inCall((reach, call) => {

@@ -106,7 +106,12 @@ export const orders: Subject = {
       })
     }),
 
-    'order/Order/create': (call) => (call.fields.pay_type ? orderAtOnce(call) : orderService(call)),
+    'order/Order/create'(call) {
+      if (call.fields.pay_type) return orderAtOnce(call)
+      // A listener calls under what the user has bought.
+      if (Number(call.fields.teacher_id) === call.me?.id) return refuse('对方没有可用的通话订单')
+      return orderService(call)
+    },
     'teacher/TeacherOrder/create': orderWare('JSBZY'),
     'teacher/TeacherTrain/create': orderWare('SLY'),
     'course/Order/create': orderWare('COURSE'),

@@ -1,4 +1,5 @@
 import { escapeMarkup } from '../text'
+import { drawCallButton } from './callButton'
 import { chanceFor } from './chance'
 import { gifts } from './gifts'
 import { drawPortrait } from './portrait'
@@ -6,7 +7,8 @@ import { drawScenery } from './scenery'
 
 /**
  * Draws a picture for a path that has no file: always the same for the same path.
- * `head/woman` and `head/man` give faces, `banner/TEXT.png` a banner with that text, `gift/tea` a gift, everything else scenery.
+ * `head/woman` and `head/man` give faces, `banner/TEXT.png` a banner with that text, `gift/tea` a gift,
+ * `ico_call_LINE` what one calls by, everything else scenery.
  * The size comes from what the image store takes behind the path: `?imageView2/0/w/345/h/121`.
  */
 export function drawPicture(path: string, query: string): string {
@@ -15,6 +17,8 @@ export function drawPicture(path: string, query: string): string {
   if (face) return drawPortrait(chance, face as 'woman' | 'man')
   const gift = path.match(/\/gift\/(\w+)/)?.[1]
   if (gift && Object.hasOwn(gifts, gift)) return gifts[gift]
+  const line = path.match(/\/ico_call_(\w+)/)?.[1]
+  if (line) return drawCallButton(line === 'video')
   const title = path.match(/\/banner\/([^/]+)\.\w+$/)?.[1]
   const size = decodeURIComponent(query)
     .match(/w\/(\d+)\/h\/(\d+)/)
