@@ -23,6 +23,8 @@ interface Words {
   'number!': number
   /** As a number, but 0 when it is missing. */
   count: number
+  /** Milliseconds that are left, read as the moment at which they are over, by the phone's clock. 0 when none are. */
+  end: number
   /** 1 and 0, too. Unknown when it is missing. */
   flag: boolean | undefined
   /** Whatever came. */
@@ -104,6 +106,10 @@ const words: { [Name in Word]: (value: unknown) => Words[Name] | typeof nothing 
   number: readNumber,
   'number!': (value) => readNumber(value) ?? nothing,
   count: (value) => readNumber(value) ?? 0,
+  end(value) {
+    const left = readNumber(value) ?? 0
+    return left > 0 ? Date.now() + left : 0
+  },
   flag(value) {
     const number = readNumber(value)
     return number === undefined ? undefined : number > 0
