@@ -26,5 +26,5 @@ test('an own amount is paid at WeChat and stands in the records', async ({ open,
   await page.getByRole('button', { name: '付款', exact: true }).tap()
   await page.waitForFunction(() => velqa.pages.top?.path === 'pages/module_my/wallet')
   const { value: world } = await service.control('world')
-  expect([Object.keys(world.orders).length, world.people[15].coins]).toEqual([1, 145])
+  expect([(await service.ordered()).length, world.people[15].coins]).toEqual([1, 145])
 })

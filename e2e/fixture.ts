@@ -48,6 +48,8 @@ interface Service {
   /** The fields of every request whose path holds this text. */
   // biome-ignore lint/suspicious/noExplicitAny: a test knows what the app sends
   asked(path: string): Promise<any[]>
+  /** The numbers of what has been ordered in this test. */
+  ordered(): Promise<string[]>
 }
 
 interface Fixtures {
@@ -77,6 +79,9 @@ export const test = base.extend<Fixtures, { running: Service }>({
         connections: async () => (await control('sockets')).open,
         asked: async (path) =>
           (await control('requests', { path })).requests.map(({ body }: { body: string }) => JSON.parse(body || '{}')),
+        // The cast has bought before.
+        ordered: async () =>
+          Object.keys((await control('world', { path: 'orders' })).value).filter((id) => id.startsWith('P')),
       })
       await close()
     },

@@ -16,7 +16,7 @@ test('coins are paid once, whatever is tapped and although the answer is lost; t
 
   for (const side of [page, listener]) await expect(side.getByText('已支付').last()).toBeVisible()
   const { value: world } = await service.control('world')
-  expect([Object.keys(world.orders).length, world.book.length, world.people[15].coins]).toEqual([1, 1, 60])
+  expect([(await service.ordered()).length, world.book.length, world.people[15].coins]).toEqual([1, 1, 60])
 })
 
 test('cancelled at WeChat and paid all the same: the late notice reaches the open result', async ({
@@ -28,8 +28,8 @@ test('cancelled at WeChat and paid all the same: the late notice reaches the ope
   await expect(page.getByText('￥40.00')).toBeVisible()
   await page.getByRole('button', { name: '取消' }).tap()
   await expect(page.getByText('未完成支付')).toBeVisible()
-  const { value: orders } = await service.control('world', { path: 'orders' })
-  await service.control('settle', { order_sn: Object.keys(orders)[0], result: 'paid' })
+  const [order_sn] = await service.ordered()
+  await service.control('settle', { order_sn, result: 'paid' })
   await expect(page.getByText('支付成功')).toBeVisible()
 })
 
@@ -69,8 +69,7 @@ test('a phone’s browser leaves for WeChat or Alipay and comes back to the chat
     await expect(page.getByText('支付成功')).toBeVisible()
     await expect(page).toHaveURL(/module_utterance\/chat/)
     await expect(page.getByText('已支付').last()).toBeVisible()
-    const { value: orders } = await service.control('world', { path: 'orders' })
-    expect(Object.keys(orders)).toHaveLength(1)
+    expect(await service.ordered()).toHaveLength(1)
     // The provider's page is not met again.
     await page.goBack()
     await expect(page).toHaveURL(/recommended$/)
@@ -112,7 +111,6 @@ test('inside WeChat, which first has to say who pays, a cancelled payment and on
     await page.evaluate(() => delete velqa.storage.pay_openid)
   }
   await expect(page.getByText('已支付').last()).toBeVisible()
-  const { value: orders } = await service.control('world', { path: 'orders' })
-  const [order_id, ...others] = Object.keys(orders)
+  const [order_id, ...others] = await service.ordered()
   expect([await service.asked('exitPay'), others]).toEqual([[{ order_id }], []])
 })

@@ -34,6 +34,7 @@ export const subjects: Record<string, Subject> = {
   engine,
   people,
   listeners,
+  prices,
 
   agreements,
   banners,
@@ -50,7 +51,6 @@ export const subjects: Record<string, Subject> = {
   orders,
   packages,
   payments,
-  prices,
   recharges,
   relations,
   reviews,

@@ -8,6 +8,9 @@ import { providerOrder } from '../payments'
 import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
 import { type Goods, isCall } from '../prices/goods'
 import { moveCoins } from '../wallet'
+import { afterwards, findOrder } from './afterwards'
+import { addCast } from './cast'
+import { evaluations } from './evaluations'
 import { minutesLeft, orderMinutes } from './minutes'
 import {
   createOrder,
@@ -21,11 +24,15 @@ import {
   textOrder,
   whyNotPayable,
 } from './order'
+import { refunds } from './refunds'
 import { orderAtOnce, orderWare } from './wares'
 
-/** Whatever is bought, from the offer to the payment. */
+/** Whatever is bought, from the offer to the payment, and what becomes of it. */
 export const orders: Subject = {
   paths: {
+    ...afterwards.paths,
+    ...refunds.paths,
+    ...evaluations.paths,
     'order/Order/getMarkOrder': inChat(({ world, chat }) => {
       const now = running(world, ...chat.members)
       const find = (way: Goods['way'], isPackage: boolean) =>
@@ -116,35 +123,15 @@ export const orders: Subject = {
     'teacher/TeacherTrain/create': orderWare('SLY'),
     'course/Order/create': orderWare('COURSE'),
 
-    'order/Orders/getDetails': signedIn(({ fields, me, world }) => {
-      const order = ownOrder(fields.order_id, me, world)
-      if (!order) return refuse('订单不存在')
-      const goods = goodsIn(world, order)
-      return done({
-        order_data: {
-          order: {
-            order_id: order.order_id,
-            pay_status: order.pay_status,
-            pay_price: order.pay_price,
-            coupon_price: Math.round((order.full_price - order.pay_price) * 100) / 100,
-            end_type: endType(goods),
-            end_type_name: order.title,
-            cate: isCall(goods) ? 'T' : 'W',
-            type: isCall(goods) ? 'T' : 'W',
-            chat_time: order.minutes,
-          },
-        },
-      })
-    }),
-
     'payment/Balance/pay': payable((call, order) => {
       const { me, world } = call
       if (!moveCoins(world, me, -order.pay_price, order.title)) return refuse('余额不足', 402)
+      order.paid_with = 'Velqa豆支付'
       markPaid(call, order)
       return done()
     }),
     'payment/Wechat/wechatAppv2': payable((_, order) => done({ wechatApp: forProvider(order) })),
-    'payment/Alipay/app': payable((_, order) => done({ app: forProvider(order) })),
+    'payment/Alipay/app': payable((_, order) => done({ app: forProvider(order, '支付宝支付') })),
     'payment/Wechat/wechatWap': payable(({ fields }, order) =>
       done({ h5_url: cashierAddress('wechat', forProvider(order), fields) }),
     ),
@@ -154,12 +141,21 @@ export const orders: Subject = {
       return done({ wechatScan: { code_url: address.href } })
     }),
     'payment/Wechat/wechatMp': (call) => (call.fields.pay_type ? orderAtOnce(call) : payInWechat(call)),
-    'payment/Alipay/wap': payable(({ fields }, order) => done({ wap: cashierForm(forProvider(order), fields) })),
-    'payment/Alipay/web': payable(({ fields }, order) => done({ web: cashierForm(forProvider(order), fields) })),
+    'payment/Alipay/wap': payable(({ fields }, order) =>
+      done({ wap: cashierForm(forProvider(order, '支付宝支付'), fields) }),
+    ),
+    'payment/Alipay/web': payable(({ fields }, order) =>
+      done({ web: cashierForm(forProvider(order, '支付宝支付'), fields) }),
+    ),
     'order/Order/exitPay': signedIn(() => done()),
   },
-  tables: () => ({ orders: {} }),
+  tables: () => ({ orders: {}, ...evaluations.tables() }),
+  cast(world) {
+    evaluations.cast(world)
+    addCast(world)
+  },
   scenes: { ordered: orderCalls },
+  reviews: refunds.reviews,
   payments: {
     order(reach, { order_sn, result }) {
       const order = reach.world.orders[order_sn]
@@ -211,8 +207,8 @@ function offered(handler: (call: Signed, goods: Goods) => ReturnType<typeof refu
 function payable(handler: (call: Signed, order: Order) => ReturnType<typeof refuse>) {
   return signedIn((call) => {
     const { fields, me, world } = call
-    const order = ownOrder(fields.order_sn, me, world)
-    if (!order) return refuse('订单不存在')
+    const order = findOrder(world, me, fields.order_sn)
+    if (order?.by !== me.id) return refuse('订单不存在')
     if (order.pay_status === 1) return refuse('订单已支付', 403)
     const fault = whyNotPayable(world, order)
     if (fault) return refuse(`${fault}，请重新下单`)
@@ -222,16 +218,14 @@ function payable(handler: (call: Signed, order: Order) => ReturnType<typeof refu
   })
 }
 
-function ownOrder(id: unknown, me: Person, { orders }: Call['world']): Order | undefined {
-  const order = Object.hasOwn(orders, String(id)) ? orders[String(id)] : undefined
-  return order?.by === me.id ? order : undefined
-}
-
 const payInWechat = payable(({ fields }, order) =>
   fields.openid ? done({ wechatMp: forBridge(forProvider(order)) }) : refuse('请先授权', 4006),
 )
 
-const forProvider = ({ order_id, pay_price, title }: Order) => providerOrder(order_id, pay_price, title)
+function forProvider(order: Order, paid_with: Order['paid_with'] = '微信支付') {
+  order.paid_with = paid_with
+  return providerOrder(order.order_id, order.pay_price, order.title)
+}
 
 function shortTime(seconds: number) {
   const [date, time] = new Date(seconds * 1000).toLocaleString('sv').split(' ')

@@ -33,6 +33,10 @@ export interface Order {
   coupon_id: number
   /** 1 paid, 0 failed, 2 neither yet. */
   pay_status: 0 | 1 | 2
+  /** Until then, in seconds since 1970. */
+  payable_until: number
+  /** As people see it among their orders. */
+  paid_with?: '微信支付' | '支付宝支付' | 'Velqa豆支付'
   /** Seconds since 1970; 0 while it is not paid. */
   created_at: number
   paid_at: number
@@ -47,7 +51,34 @@ export interface Order {
   minute_price?: number
   /** Credited to the buyer when it is paid. */
   coins?: number
+  /** As lists of orders count kinds: 1 a listener's service. What has none stands in no list. */
+  kind?: OrderKind
+  /** Whoever has done something about it after it was bought. */
+  is_closed?: boolean
+  is_completed?: boolean
+  has_asked_completion?: boolean
+  is_reopened?: boolean
+  refund?: Refund
+  /** Their lists no longer have it. */
+  deleted_by?: number[]
 }
+
+/** 1 a listener's service, 2 test, 3 training camp, 4 unlocked users, 5 mark, 6 proof, 7 course, 8 promotion. */
+export type OrderKind = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
+
+interface Refund {
+  /** Seconds since 1970. */
+  asked_at: number
+  reason: string
+  /** 1 to the buyer's coins, 2 to where it came from. */
+  account: 1 | 2
+  /** 0 waits, 1 accepted, 2 refused. */
+  result: 0 | 1 | 2
+  /** Of a refusal. */
+  answer: string
+}
+
+const PAY_S = 1800
 
 /** What some units of a service cost with a coupon, in yuan. A coupon that does not fit gives its reason. */
 export function quote(world: World, me: Person, goods: Goods, count: number, couponId: number) {
@@ -66,7 +97,7 @@ export function createOrder(
   goods: Goods,
   order: Pick<Order, 'count' | 'coupon_id'> & Partial<Order>,
 ) {
-  const { order_sn } = expectPayment(world, 'order', me)
+  const { order_sn } = expectPayment(world, 'order', me, order.order_id)
   const { full_price, pay_price } = quote(world, me, goods, order.count, order.coupon_id)
   const created: Order = {
     order_id: order_sn,
@@ -79,10 +110,12 @@ export function createOrder(
     full_price,
     pay_price,
     pay_status: 2,
+    payable_until: nowInSeconds() + PAY_S,
     created_at: nowInSeconds(),
     paid_at: 0,
     chat_id: 0,
     note: '',
+    kind: goods.uid ? 1 : undefined,
     ...order,
   }
   world.orders[order_sn] = created
@@ -91,9 +124,13 @@ export function createOrder(
 
 /** Why an order cannot be paid any more: its coupon may have gone into another one. */
 export function whyNotPayable(world: World, order: Order): string {
+  if (!isPayable(order)) return '订单已关闭'
   const coupon = world.coupons[order.coupon_id]
   return coupon && whyNot(coupon, world.goods[order.goods_id], order.full_price)
 }
+
+export const isPayable = ({ pay_status, is_closed, payable_until }: Order) =>
+  pay_status !== 1 && !is_closed && payable_until > nowInSeconds()
 
 /** Counts once, however it was paid and however often that is told. Its card says so, and both sides see it. */
 export function markPaid(reach: Reach, order: Order) {
@@ -101,6 +138,7 @@ export function markPaid(reach: Reach, order: Order) {
   const { world, send } = reach
   const me = world.people[order.by]
   order.pay_status = 1
+  order.is_closed = false
   order.paid_at = nowInSeconds()
   me.has_paid = true
   world.payments[order.order_id].result = 'paid'
@@ -134,14 +172,14 @@ export const textOrder = (world: World, [by, listener]: [number, number]) =>
 
 /** What a person has paid for with a listener and not used up. */
 export const running = (world: World, by: number, listener: number) =>
-  Object.values(world.orders).filter(
-    (order) =>
-      order.by === by &&
-      order.listener === listener &&
-      order.pay_status === 1 &&
-      endOf(order) > nowInSeconds() &&
-      !isUsedUp(order),
-  )
+  Object.values(world.orders).filter((order) => order.by === by && order.listener === listener && isRunning(order))
+
+export const isRunning = (order: Order) =>
+  order.pay_status === 1 &&
+  !order.is_completed &&
+  order.refund?.result !== 1 &&
+  endOf(order) > nowInSeconds() &&
+  !isUsedUp(order)
 
 const isUsedUp = ({ minutes, used = 0 }: Order) => used > 0 && used >= minutes
 
@@ -153,3 +191,6 @@ export const endType = (goods: Goods) => {
   if (isCall(goods)) return goods.least ? 3 : 1
   return goods.least ? 4 : 2
 }
+
+const ways = { text: '文字', voice: '语音通话', video: '视频通话' }
+export const wayOf = ({ way, least }: Goods) => `${ways[way]}${least ? '套餐' : ''}`

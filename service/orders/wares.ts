@@ -3,14 +3,17 @@ import { providerOrder } from '../payments'
 import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
 import { findWare, type WareCode } from '../prices/wares'
 import { moveCoins } from '../wallet'
-import { createOrder, markPaid } from './order'
+import { createOrder, markPaid, type OrderKind } from './order'
+
+/** Deposits and coins have lists of their own. */
+const kinds: Partial<Record<string, OrderKind>> = { SLY: 3, JSBZY: 4, COURSE: 7 }
 
 /** Creates an order for something that the service itself sells. */
 export const orderWare = (code: WareCode) =>
   signedIn(({ me, world }) => {
     const ware = findWare(world, code)
     if (!ware) return refuse('暂时无法购买')
-    const order = createOrder(world, me, ware, { count: 1, coupon_id: 0 })
+    const order = createOrder(world, me, ware, { count: 1, coupon_id: 0, kind: kinds[code] })
     return done({ order_id: order.order_id, pay_status: order.pay_status })
   })
 
@@ -22,7 +25,8 @@ export const orderAtOnce = signedIn((call) => {
   if (fields.pay_type === 'wechat_mp' && !fields.openid) return refuse('请先授权', 4006)
   const isPaidWithCoins = fields.type === 'ye'
   if (isPaidWithCoins && !moveCoins(world, me, -goods.price, goods.name)) return refuse('余额不足', 101)
-  const order = createOrder(world, me, goods, { count: 1, coupon_id: 0 })
+  const kind = goods.uid ? 1 : kinds[String(fields.end_type)]
+  const order = createOrder(world, me, goods, { count: 1, coupon_id: 0, kind })
   if (isPaidWithCoins) {
     markPaid(call, order)
     return done()

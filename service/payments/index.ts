@@ -36,8 +36,12 @@ export const payments: Subject = {
   sites: { cashier: serveCashier },
 }
 
-export function expectPayment(world: World, kind: string, { id }: Person): Payment {
-  const order_sn = `P${Date.now()}${Object.keys(world.payments).length}`
+export function expectPayment(
+  world: World,
+  kind: string,
+  { id }: Person,
+  order_sn = `P${Date.now()}${Object.keys(world.payments).length}`,
+): Payment {
   world.payments[order_sn] = { order_sn, kind, by: id, result: 'pending' }
   return world.payments[order_sn]
 }

@@ -1,0 +1,128 @@
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { keepText } from '../engine/text'
+import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
+import type { Person, World } from '../engine/world'
+import { listenersOf } from '../listeners/listener'
+import { goodsIn, type Order, wayOf } from './order'
+
+declare module '../engine/world' {
+  interface World {
+    /** What people say of listeners, the latest first. */
+    evaluations: Evaluation[]
+  }
+}
+
+interface Evaluation {
+  id: number
+  /** Empty for those from before the world began. */
+  order_id: string
+  by: number
+  listener: number
+  is_anonymous: boolean
+  /** "1" not content, "2" so so, "3" content. */
+  cacsi: string
+  tags: string[]
+  content: string
+  timestamp: number
+  /** What was bought. */
+  buy: string
+  /** 1 once the listener has featured it. */
+  is_option: 0 | 1
+  comments: { name: string; content: string }[]
+}
+
+const attitudes: Record<string, string> = { 1: '不满意', 2: '一般', 3: '满意' }
+/** Nobody can be found by it. */
+const ANONYMOUS_ID = 900_000
+const MOST_LETTERS = 200
+
+export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> = {
+  paths: {
+    'order/Evaluate/create': signedIn(({ fields, me, world }) => {
+      const order = Object.hasOwn(world.orders, String(fields.order_id)) ? world.orders[fields.order_id] : undefined
+      if (order?.by !== me.id || order.pay_status !== 1 || !order.listener) return refuse('订单不存在')
+      if (evaluationOf(world, order)) return refuse('您已评价过该订单')
+      const content = String(fields.content ?? '').trim()
+      if (!content) return refuse('详细描述不能为空')
+      world.evaluations.unshift({
+        id: world.evaluations.length + 1,
+        order_id: order.order_id,
+        by: me.id,
+        listener: order.listener,
+        is_anonymous: Number(fields.type) === 2,
+        cacsi: String(fields.cacsi ?? ''),
+        tags: String(fields.label ?? '')
+          .split(' ')
+          .filter(Boolean),
+        content: keepText(content.slice(0, MOST_LETTERS)),
+        timestamp: nowInSeconds(),
+        buy: wayOf(goodsIn(world, order)),
+        is_option: 0,
+        comments: [],
+      })
+      return done()
+    }),
+    'order/Evaluate/details': ({ fields, me, world }) => {
+      const all = world.evaluations.filter(({ listener }) => listener === Number(fields.uid))
+      const { page = 1, limit = 20 } = fields as { page?: number; limit?: number }
+      const tags = all.flatMap((one) => one.tags)
+      return done({
+        list: all.slice((page - 1) * limit, page * limit).map((one) => asItem(world, one, me)),
+        list_count: all.length,
+        tagList: [...new Set(tags)].map((text) => ({
+          text,
+          num: tags.filter((tag) => tag === text).length,
+          active: 1,
+        })),
+      })
+    },
+  },
+  tables: () => ({ evaluations: [] }),
+  /** What the directory quotes of each listener. */
+  cast(world) {
+    const writers = [1002, 1003, 1004, 1006, 1009]
+    for (const {
+      id: listener,
+      listener: { reviews },
+    } of listenersOf(world))
+      for (const [place, content] of reviews.entries())
+        world.evaluations.push({
+          id: world.evaluations.length + 1,
+          order_id: '',
+          by: writers[(listener + place) % writers.length],
+          listener,
+          is_anonymous: place === 1,
+          cacsi: '3',
+          tags: place ? ['很贴心，很专业'] : ['服务态度很好', '很贴心，很专业'],
+          content,
+          timestamp: nowInSeconds() - (3 + place * 9) * DAY_S,
+          buy: '语音通话',
+          is_option: place ? 0 : 1,
+          comments: [],
+        })
+  },
+}
+
+export const evaluationOf = (world: World, { order_id }: Order) =>
+  world.evaluations.find((one) => one.order_id === order_id)
+
+/** An evaluation as others read it. Who wrote an anonymous one leaves the service for nobody. */
+function asItem(world: World, evaluation: Evaluation, me: Person | undefined) {
+  const { id, by, listener, is_anonymous, cacsi, timestamp, content, buy, is_option, comments } = evaluation
+  const writer = world.people[by]
+  return {
+    id,
+    uid: is_anonymous ? ANONYMOUS_ID + id : by,
+    type: is_anonymous ? 2 : 0,
+    name: is_anonymous ? '' : writer.nickname,
+    img: is_anonymous ? '' : writer.headimg,
+    time: writeTime(timestamp),
+    attitude: attitudes[cacsi] ?? '',
+    buy,
+    content,
+    is_option,
+    is_pop: me?.id === listener,
+    reply_open: me?.id === listener && !comments.length,
+    comments,
+  }
+}
