@@ -4,7 +4,7 @@ import { setForeground } from '@/platform/app'
 import { showModal } from '@/platform/messages'
 import PageStack from './PageStack.vue'
 import { onBack, onHide, onLoad, onReady, onShow, onTabTap, onUnload, usePage } from './page'
-import { type Address, pages, startPages, systemBack, tapTab } from './stack'
+import { type Address, guardPushes, pages, startPages, systemBack, tapTab } from './stack'
 
 /** What the pages heard, in its order: "order 1 load". */
 let heard: string[] = []
@@ -75,6 +75,15 @@ test('a page hears of its life in order, and each step waits for the one before'
     'order 2 ready',
   ])
   expect(await during(() => pages.back())).toEqual(['order 2 unload', 'home show'])
+})
+
+test('while pushes are guarded, only what is let in opens on top; all else moves on', async () => {
+  const lift = guardPushes((path) => (path as string) === 'late')
+  expect([await open('order'), await open('late'), shown()]).toEqual([false, true, ['/home', '/late']])
+  await pages.replace('/order' as Address)
+  expect(shown()).toEqual(['/home', '/order'])
+  lift()
+  expect(await open('order', 2)).toBe(true)
 })
 
 test('one page stands in the stack twice, each with its own query', async () => {

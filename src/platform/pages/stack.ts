@@ -51,6 +51,7 @@ export const pages = {
   push(to: Address, query?: Query) {
     const url = pageAddress(to, query)
     if (lastPush?.url === url) return lastPush.run
+    if (admits?.(parseAddress(url).path as PagePath) === false) return Promise.resolve(false)
     const run = open(to, query, 'page', (page) =>
       change([...stack, page], 'push', () => save('pushState', at + 1)),
     ).finally(() => {
@@ -152,6 +153,16 @@ export function tapTab(index: number) {
   cancelOpening()
   if (pages.isTop(path)) stack[0]?.call('tabTap')
   else pages.switchTab(path)
+}
+
+let admits: ((path: PagePath) => boolean) | undefined
+
+/** From now on a page opens on top only when it is let in; any other does nothing. The newest guard counts. Returns what lifts it. */
+export function guardPushes(mayOpen: (path: PagePath) => boolean) {
+  admits = mayOpen
+  return () => {
+    if (admits === mayOpen) admits = undefined
+  }
 }
 
 const interceptors: (() => boolean)[] = [dismissDialog]
