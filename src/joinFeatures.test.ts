@@ -96,15 +96,15 @@ test('ids count as numbers, however they come', async () => {
   expect(emit).toHaveBeenCalledWith('UserChat', { type: 'text', msg: '7', tid: 27, fid: 15, push_mid: 8 })
 })
 
-test('a member of $user that no feature has brought is missed aloud, and stops nothing', () => {
-  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+test.each([
+  ['yunxin_called', 'getUserYunxinCall'],
+  ['tx_called', 'getUserTencentCall'],
+  ['qn_called', 'getQnCall'],
+] as const)('%s makes the app ask who calls, once for a burst where many may come', async (type, member) => {
+  const fetchCall = vi.spyOn($user, member).mockImplementation(() => {})
   const socket = newest().accept()
-  const { getUserTencentCall } = $user
-  newest().push({ type: 'tx_called' })
-  expect(warn).toHaveBeenCalledExactlyOnceWith('No feature has brought $user.getUserTencentCall')
-
-  $user.getUserTencentCall = vi.fn()
-  socket.push({ type: 'tx_called' })
-  expect($user.getUserTencentCall).toHaveBeenCalledOnce()
-  $user.getUserTencentCall = getUserTencentCall
+  socket.push({ type })
+  if (type === 'qn_called') socket.push({ type })
+  await vi.advanceTimersByTimeAsync(300)
+  expect(fetchCall).toHaveBeenCalledOnce()
 })

@@ -8,6 +8,7 @@ import { credentialFrames } from './features/credentials/frames'
 import { matchingFrames } from './features/matching/frames'
 import { checkOrderV } from './features/payment/checkOrder'
 import { paymentFrames } from './features/payment/frames'
+import type { CallVendor } from './platform/vendors/callEngines'
 
 /** Without the connection's own kinds: one that no feature handles does not compile. */
 const frames: FrameHandlers<Exclude<FrameType, ConnectionFrame>> = {
@@ -18,7 +19,12 @@ const frames: FrameHandlers<Exclude<FrameType, ConnectionFrame>> = {
   ...credentialFrames,
 }
 
+const showCall = (vendor: CallVendor) => async () => (await import('./features/calls/incoming')).showWaitingCall(vendor)
+
 const members: Partial<FromOtherFeatures> = {
+  getQnCall: showCall('qiniu'),
+  getUserTencentCall: showCall('tencent'),
+  getUserYunxinCall: showCall('netease'),
   checkOrderV,
   restore: async () => (await import('./features/coins/applePurchases')).restore(),
 }

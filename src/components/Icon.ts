@@ -2,6 +2,7 @@ import { type FunctionalComponent, h } from 'vue'
 
 /** Line drawings on a ground of 24 by 24, named by what they show. */
 const drawings = {
+  add: 'M12 6v12M6 12h12',
   bell: 'M6 17V11a6 6 0 0 1 12 0v6zM4 17h16M10 20h4',
   bin: 'M5 7h14M9.5 7V4.5h5V7M7 7l.8 12.5h8.4L17 7',
   book: 'M4 5.5c3-1 6-.5 8 1 2-1.5 5-2 8-1V18c-3-1-6-.5-8 1-2-1.5-5-2-8-1zM12 6.5V19',
@@ -10,7 +11,10 @@ const drawings = {
   close: 'm7 7 10 10M17 7 7 17',
   copy: 'M9 9h10v11H9zM15 9V4H5v11h4',
   down: 'm7 10 5 5 5-5',
+  flip: 'M4 10a8 8 0 0 1 14.5-3.5L20 8M20 4v4h-4M20 14a8 8 0 0 1-14.5 3.5L4 16M4 20v-4h4',
   gift: 'M4 10h16v10H4zM3 6.5h18V10H3zM12 6.5V20M12 6.5C9 6.5 7 5.5 7 4s3-2 5 2.5C14 2 17 2.5 17 4s-2 2.5-5 2.5',
+  hangUp:
+    'M3.5 14.8c-.6-1.6-.4-3.2.8-4.2 4.6-3.6 10.8-3.6 15.4 0 1.2 1 1.4 2.6.8 4.2l-4.2-1-.3-2.7a12 12 0 0 0-8 0l-.3 2.7z',
   headset: 'M5 14v-3a7 7 0 0 1 14 0v3M5 12.5H3.5V17H6v-4.5zM19 12.5h1.5V17H18v-4.5zM18.5 17c0 2.5-2 3.5-5 3.5',
   heart: 'M12 20s-7.5-4.6-7.5-10A4.3 4.3 0 0 1 12 7.3 4.3 4.3 0 0 1 19.5 10c0 5.4-7.5 10-7.5 10z',
   home: 'm4 11 8-7 8 7v9h-5.5v-5.5h-5V20H4z',
@@ -41,6 +45,7 @@ const drawings = {
   undo: 'M8 5 4 9l4 4M4 9h10a5 5 0 0 1 0 10H8',
   unlocked: 'M6 11h12v9H6zM8.5 11V8a3.5 3.5 0 0 1 6.8-1.2',
   video: 'M3.5 7h11v10h-11zM14.5 10.5l6-3v9l-6-3',
+  videoOff: 'M3.5 7h11v10h-11zM14.5 10.5l6-3v9l-6-3M4 4l16 16',
   warning: 'M12 4 3 19.5h18zM12 10v4.5M12 17.2v.1',
 } as const
 

@@ -1,6 +1,7 @@
 import { vi } from 'vitest'
 import { type App, type Component, createApp, defineComponent, h } from 'vue'
 import { isTab, type PagePath, routes, tabs } from '@/common/routes'
+import { shared } from '@/common/shared'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { pages, type Query, startPages } from '@/platform/pages/stack'
 import { tabBar } from '@/platform/pages/tabs'
@@ -35,6 +36,7 @@ export async function openPageWith<Made>(
   await closePages()
   drawn = { path, page }
   app = createApp(PageStack)
+  Object.assign(app.config.globalProperties, shared)
   app.mount(document.body.appendChild(document.createElement('div')))
   await (isTab(path) ? pages.switchTab(path) : pages.push(path, query))
   return made as Made

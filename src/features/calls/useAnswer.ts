@@ -1,0 +1,52 @@
+import { tellFailure } from '@/common/api/success'
+import { globalData } from '@/common/globalData'
+import { checkCallAuth, gotoAppPermissionSetting } from '@/common/tools/permissions'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { stopPlay } from '@/common/user/sounds'
+import { showLoading, showModal, showToast } from '@/platform/messages'
+import type { CallVendor } from '@/platform/vendors/callEngines'
+import { currentCall } from './records'
+import { askCall } from './requests'
+
+interface Hands {
+  answered(): void
+  rejected(ending: { text: string }): void
+}
+
+/** What somebody does about the call that is ringing. The page hears of it once the service knows. */
+export function useAnswer(vendor: CallVendor, { answered, rejected }: Hands) {
+  const { channelName: channel_name = '', callUser } = currentCall(vendor)
+  const isQiniu = vendor === 'qiniu'
+
+  const [answer, isAnswering] = useOneAtATime(async () => {
+    pickUp()
+    if (!(await checkCallAuth())) return offerSettings()
+    const stopWaiting = isQiniu ? showLoading('', { mask: true }) : () => {}
+    const reply = await askCall(vendor, 'answer', { channel_name, reason_type: 0 }).finally(stopWaiting)
+    if (reply) answered()
+    else tellFailure(reply)
+  })
+
+  const [reject, isRejecting] = useOneAtATime(async () => {
+    pickUp()
+    await checkCallAuth()
+    if (vendor !== 'netease') showToast('拒绝接听', { mask: true })
+    const reply = await askCall(vendor, 'reject', { channel_name, reason_type: 0 })
+    if (!reply) return tellFailure(reply)
+    globalData.roomCallInfo = {}
+    rejected({ text: '已拒绝，通话结束' })
+  })
+
+  /** Its own page rings for any other call. */
+  function pickUp() {
+    globalData.room_name_status = false
+    if (isQiniu) stopPlay()
+  }
+
+  async function offerSettings() {
+    const content = isQiniu ? '请同意授权后使用语音通话功能!' : '请允许麦克风权限后使用网络通话!'
+    if (await showModal({ title: '温馨提示', content, confirmText: '去设置' })) gotoAppPermissionSetting()
+  }
+
+  return { callUser, answer, reject, isAnswering, isRejecting }
+}
