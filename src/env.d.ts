@@ -7,6 +7,7 @@ interface ImportMetaEnv {
   readonly VITE_DEV_WEB_URL?: string
   readonly VITE_ENVIRONMENT?: string
   readonly VITE_APP_PACKAGE?: string
+  readonly VITE_NETEASE_CALL_KEY?: string
   readonly VITE_SERVICE_PHONE?: string
   readonly VITE_WEB_CHAT?: string
   readonly VITE_WEB_CHAT_MINI?: string

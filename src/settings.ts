@@ -22,6 +22,8 @@ export const appConfig = {
   devShareUrl: local?.origin ?? import.meta.env.VITE_DEV_WEB_URL ?? '',
 
   appPackage: import.meta.env.VITE_APP_PACKAGE ?? '',
+  /** The service's account for calls at NetEase; the engine alone gets it. */
+  neteaseCallKey: import.meta.env.VITE_NETEASE_CALL_KEY ?? '',
   /** The page that tells how to follow the service's official account. */
   accountArticle: local ? `${local.origin}/static/official-account.png` : (import.meta.env.VITE_ACCOUNT_ARTICLE ?? ''),
   /** Customer service: its number, and its web pages for somebody whom they don't know yet. */

@@ -18,7 +18,7 @@ interface Steps {
   answer: InRoom & { reason_type: 0 }
   reject: InRoom & { reason_type: 0 }
   /** 2: sound or pictures could not begin. */
-  end: InRoom & { reason_type?: 0 | 2 }
+  end: InRoom & { reason_type: 0 | 2 }
   /** What has been switched: 1 microphone off, 2 on, 3 earpiece, 4 loudspeaker, 5 camera off, 6 on. */
   operate: InRoom & { op_type: 1 | 2 | 3 | 4 | 5 | 6 }
   /** Whether one's last call is over. */

@@ -1,0 +1,201 @@
+import { expect, test, vi } from 'vitest'
+import { $store } from '@/common/store'
+import { confirm, paths, settled, told } from '@/common/testing'
+import { setNetwork } from '@/platform/device/network'
+import { events } from '@/platform/events'
+import { dialog } from '@/platform/messages'
+import { neteaseVoice } from './lines/netease'
+import { openCall } from './testing'
+
+const PAGE = 'pages/module_utterance/call'
+const END = 'rtc/CallLog/end'
+
+const open = (options?: Parameters<typeof openCall>[2]) => openCall(PAGE, neteaseVoice, options)
+
+/** Both hear each other. */
+async function talk(options?: Parameters<typeof openCall>[2]) {
+  const opened = await open(options)
+  await settled(1000)
+  opened.side.tell.personCame('27')
+  await settled(0)
+  return opened
+}
+
+const question = () => (dialog.value?.kind === 'modal' ? dialog.value.content : undefined)
+const isOpen = () => paths().includes(PAGE)
+
+test('one calls, talks, and is back in the chat, which reads itself anew', async () => {
+  const reread = vi.fn()
+  events.on('initChat', reread)
+  const { call, engine, side, asked } = await open()
+  call.hangUp()
+  expect(told()).toBe('网络通话正在初始化中，请稍后再挂断喔!')
+  await settled(1000)
+  expect(engine.join).toHaveBeenCalledWith({ room: 'r1', token: 'secret', id: '15', isVideo: false })
+  expect(asked('rtc/CallLog/operate')).toMatchObject([{ channel_name: 'r1', op_type: 4 }])
+
+  side.tell.personCame('27')
+  await settled(2500)
+  expect([call.status.value, call.time.value]).toEqual(['talking', '00:00:01'])
+  call.toggleMicrophone()
+  expect([told(), call.isOn.microphone]).toEqual(['通话接通5s后才可关闭麦克风，请稍等！', true])
+  await settled(3500)
+  await call.toggleMicrophone()
+  expect([told(), call.isOn.microphone, asked('rtc/CallLog/operate').at(-1).op_type]).toEqual([
+    '麦克风已关闭',
+    false,
+    1,
+  ])
+
+  call.hangUp()
+  await settled()
+  expect([question(), asked(END).length]).toEqual(['已挂断，通话结束', 1])
+  expect(engine.destroy).toHaveBeenCalledOnce()
+  confirm()
+  await settled(900)
+  expect([isOpen(), reread.mock.calls]).toEqual([false, []])
+  await settled(100)
+  expect(reread).toHaveBeenCalledOnce()
+})
+
+type Talk = Awaited<ReturnType<typeof talk>>
+
+test.each<[string, string, number, (talk: Talk) => unknown]>([
+  [
+    'the service ends it',
+    '余额不足，通话结束',
+    0,
+    () => events.emit('yunxin_call_cancel', { type: 'yunxin_call_cancel', msg: '余额不足，通话结束' }),
+  ],
+  ['the other one leaves', '对方已挂断，通话结束', 300, ({ side }) => side.tell.personWent('27', 'left')],
+  ['the other one has no network', '对方网络已断开，通话结束', 300, ({ side }) => side.tell.personWent('27', 'lost')],
+  ['the vendor closes the room', '对方已挂断，通话结束', 300, ({ side }) => side.tell.connection('ended', 30207)],
+  ['the engine gives up', '网络已断开', 5000, ({ side }) => side.tell.connection('ended', 'ERROR')],
+  ['there is no network for long', '网络已断开', 31_000, () => setNetwork('none')],
+  [
+    'the end was told while nothing could be heard',
+    '对方已挂断，通话结束',
+    0,
+    ({ answers }) => {
+      answers['rtc/CallLog/getStatus'] = { data: { status: 0 } }
+      $store.client_id = 'anew'
+    },
+  ],
+  [
+    'the room has closed during a short loss',
+    '已挂断，通话结束',
+    5000,
+    ({ answers }) => {
+      answers['rtc/CallLog/getRoom'] = { data: { stats: 3 } }
+      setNetwork('none')
+      setNetwork('wifi')
+    },
+  ],
+])('both sides are out, once, and told why: %s', async (_, text, ms, happen) => {
+  const opened = await talk({ answers: { 'rtc/CallLog/getStatus': { data: { status: 1 } } } })
+  happen(opened)
+  await settled(Math.max(0, ms - 50))
+  if (ms) expect(question()).toBeUndefined()
+  await settled(60)
+  expect(question()).toBe(text)
+  expect(opened.engine.destroy).toHaveBeenCalledOnce()
+
+  opened.side.tell.personWent('27', 'left')
+  opened.call.hangUp()
+  await settled(6000)
+  expect([question(), opened.asked(END)]).toEqual([text, []])
+  confirm()
+  await settled()
+  expect([isOpen(), question()]).toEqual([false, undefined])
+})
+
+test('a hang-up that the service does not take leaves one in the call; the second one leads out all the same', async () => {
+  const { call, engine, answers } = await talk({ answers: { [END]: { code: 0, msg: '通话不存在' } } })
+  call.hangUp()
+  await settled()
+  expect([question(), told()]).toEqual([undefined, '通话不存在'])
+  await call.toggleLoudspeaker()
+  expect(engine.setLoudspeaker).toHaveBeenCalledOnce()
+
+  answers[END] = () => new Promise(() => {})
+  call.hangUp()
+  await settled()
+  expect(question()).toBe('已挂断，通话结束')
+  expect(engine.destroy).toHaveBeenCalled()
+})
+
+test('what ends the call while one hangs up counts when the hang-up fails', async () => {
+  const { call } = await talk({
+    answers: { [END]: () => new Promise((answer) => setTimeout(answer, 50, { code: 0 })) },
+  })
+  call.hangUp()
+  events.emit('yunxin_call_cancel', { type: 'yunxin_call_cancel', msg: '对方已挂断' })
+  expect(question()).toBeUndefined()
+  await settled(100)
+  expect(question()).toBe('对方已挂断')
+})
+
+test('an engine that is ready after the end joins nothing and is closed', async () => {
+  const { side, engine } = await open()
+  let allow = () => {}
+  side.isReady = new Promise((resolve) => {
+    allow = resolve
+  })
+  await settled(1000)
+  events.emit('yunxin_call_cancel', { type: 'yunxin_call_cancel', msg: '对方已取消' })
+  expect(told()).toBe('对方已取消')
+  await settled(1000)
+  expect(isOpen()).toBe(false)
+  allow()
+  await settled()
+  expect([engine.join.mock.calls, engine.destroy.mock.calls.length]).toEqual([[], 1])
+})
+
+test('a call that cannot begin is ended for both', async () => {
+  const { engine, asked } = await open()
+  engine.join.mockRejectedValue(new Error('no way in'))
+  await settled(1000)
+  expect([engine.join.mock.calls.length, question()]).toEqual([4, '音视频初始化失败'])
+  expect(asked(END)).toMatchObject([{ channel_name: 'r1', reason_type: 2 }])
+})
+
+test('who is called rings until they answer, joins then, and is out when the caller gives up before', async () => {
+  const answered = await open({ isCallee: true })
+  await settled(2000)
+  expect(answered.engine.join).not.toHaveBeenCalled()
+  answered.call.answerCall()
+  await settled(500)
+  expect(answered.engine.join).toHaveBeenCalledOnce()
+
+  await open({ isCallee: true })
+  events.emit('yunxin_call_cancel', { type: 'yunxin_call_cancel', msg: '对方已取消' })
+  expect([told(), question()]).toEqual(['对方已取消', undefined])
+  await settled(1000)
+  expect(isOpen()).toBe(false)
+})
+
+test('nobody stays on the page of a call that is unknown, or of a session that has ended', async () => {
+  await open({ record: { token: '' } })
+  expect(question()).toBe('通话信息错误，请重试！')
+  confirm()
+  await settled()
+  expect(isOpen()).toBe(false)
+
+  const { engine } = await talk()
+  events.emit('tuichuToken', {})
+  await settled()
+  expect([isOpen(), question(), engine.destroy.mock.calls.length]).toEqual([false, undefined, 1])
+})
+
+test.each([
+  [{ order_type: 2, order_duration: 125, original_order_duration: 3600 }, ['02:05', '02:04'], '01:00:00'],
+  [{ order_type: 2, order_duration: 3600, original_order_duration: 0 }, ['01:00:00', '59:59'], '00:00:00'],
+  [{ order_type: 2, order_duration: 0, original_order_duration: 0 }, ['00:00', '00:00'], '00:00:00'],
+  [{ order_type: 1, order_duration: 9, original_order_duration: 0 }, ['00:00:00', '00:00:01'], '00:00:00'],
+])('the clock follows the order: %o', async (order_data, times, total) => {
+  const { call } = await talk({ record: { order_data } })
+  await settled(1500)
+  const first = call.time.value
+  await settled(1000)
+  expect([[first, call.time.value], call.total]).toEqual([times, total])
+})

@@ -1,0 +1,181 @@
+import { computed, ref } from 'vue'
+import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
+import { showToast } from '@/platform/messages'
+import { onReady, usePage } from '@/platform/pages/page'
+import { appConfig } from '@/settings'
+import { callLog } from './callLog'
+import { callQuality } from './callQuality'
+import type { CallLine } from './lines/line'
+import { currentCall } from './records'
+import { askCall } from './requests'
+import { useCallClock } from './useCallClock'
+import { useCallEnding } from './useCallEnding'
+import { useCallEngine } from './useCallEngine'
+import { useCallNews } from './useCallNews'
+import { useCallScreen } from './useCallScreen'
+import { useCallSwitches } from './useCallSwitches'
+
+const CLOCK_MS = 1500
+const MUTE_MS = 6000
+/** Nobody is left in a dead room: so long the service may still say why. */
+const EXPLAIN_MS = 5000
+
+const soundOf = (name: string) => `${appConfig.imgQnUrl}/static/2025/07/15/${name}.mp3`
+
+/** One call from the opening of its page to the way back, for both sides and every line. */
+export function useCall(line: CallLine) {
+  const { query } = usePage()
+  const { own, timeout } = usePageScope()
+  const isCaller = query.isMaster !== '2'
+  const record = currentCall(line.vendor)
+  const { channelName: room = '', token = '', callUser: partner } = record
+  const id = String(record.myUid ?? '')
+  const log = callLog(room, query.oid)
+
+  /** `parted`: the other one has gone. */
+  const status = ref<'waiting' | 'talking' | 'parted'>('waiting')
+  const isAnswered = ref(isCaller)
+  const isJoining = ref(false)
+  const isCut = ref(false)
+  const mayMute = ref(false)
+  /** Before that there is nothing to hang up, and nothing to confirm when it ends. */
+  const isSetUp = computed(() => driver.isStarted.value || (isJoining.value && line.endsWhileStarting === true))
+
+  const clock = useCallClock(record)
+  const ending = useCallEnding({
+    tellService: (reason_type = 0) => askCall(line.vendor, 'end', { channel_name: room, reason_type }),
+    tearDown: own(() => {
+      clock.stop()
+      stopRinging()
+      driver.destroy()
+    }),
+  })
+  const end = (text?: string) => ending.end(text, !isSetUp.value)
+
+  const tell = (type: string, data: unknown) => log('监听视频状态', { type, data })
+  const driver = useCallEngine(line, {
+    connection(state, reason) {
+      tell(state, reason)
+      isCut.value = state !== 'back'
+      if (state === 'ended') breakOff(reason)
+      habits.connection?.(state, reason)
+    },
+    personCame(person) {
+      tell('toJoin', person)
+      if (status.value === 'waiting') begin()
+      habits.personCame?.(person)
+    },
+    personWent(person, why) {
+      tell('toLeave', { person, why })
+      if (habits.personWent) habits.personWent(person, why)
+      else part(why === 'lost' ? '对方网络已断开，通话结束' : undefined)
+    },
+    picture: (person, isOn) => habits.picture?.(person, isOn),
+    message: (text, from) => habits.message?.(text, from),
+    relay: (relay, state) => habits.relay?.(relay, state),
+    quality: callQuality(id, (text) => log('通话中所有用户的网络状态', text)),
+    sound: (state) => log('混音播放监听', state),
+    note: log,
+  })
+  const { isOn, turn } = useCallSwitches(driver.current, (op_type) => {
+    askCall(line.vendor, 'operate', { channel_name: room, op_type })
+  })
+  const news = useCallNews(line, room, {
+    log,
+    end,
+    cancelled: (text) => ending.end(text, !isSetUp.value || !isAnswered.value),
+    lastMinute: () => driver.current()?.playSound(soundOf('lastMinVoice')),
+  })
+  const habits =
+    line.habits?.({ isCaller, engine: driver.current, log, timeout, part, checkRoom: news.checkRoom }) ?? {}
+  useCallScreen(log, line.isVideo)
+
+  onReady(() => {
+    if (!token || !room) return ending.turnAway()
+    if (line.startsWithPage) driver.start().catch(ending.fail)
+    if (isCaller) timeout(join, line.callerWaitsMs)
+    else ring()
+  })
+
+  async function join() {
+    isJoining.value = true
+    try {
+      const isHeard = await driver.join({ room, token, id, isVideo: line.isVideo ?? false })
+      if (isHeard === undefined) return
+      log('初始化全部完成', room)
+      isOn.microphone = isHeard
+    } catch {
+      return ending.fail()
+    }
+    if (line.opensWith) turn('loudspeaker', line.opensWith === 'loudspeaker')
+    const isAlone = isCaller && status.value === 'waiting'
+    if (isAlone && (line.ringsBackOnIos || !$user.is_ios)) $user.onRoomPlay(1)
+  }
+
+  function begin() {
+    status.value = 'talking'
+    $user.stopRoomPlay()
+    showToast('已连接', { mask: true })
+    timeout(() => status.value === 'talking' && clock.start(), CLOCK_MS)
+    timeout(() => {
+      mayMute.value = true
+    }, MUTE_MS)
+  }
+
+  function part(text = '对方已挂断，通话结束', ms = 300) {
+    if (status.value === 'parted') return
+    status.value = 'parted'
+    clock.stop()
+    timeout(() => end(text), ms)
+  }
+
+  function breakOff(reason?: string | number) {
+    if (reason === line.removed) return part()
+    clock.stop()
+    timeout(() => end(reason === 'ERROR' ? '网络已断开' : undefined), EXPLAIN_MS)
+  }
+
+  function ring() {
+    log('开始播放1')
+    if (!$user.is_ios || line.vendor === 'qiniu') $user.onPlay()
+    else driver.start().then((engine) => engine?.playSound(soundOf('jietinglingsheng')), ending.fail)
+  }
+
+  function stopRinging() {
+    $user.stopPlay()
+    $user.stopRoomPlay()
+    driver.current()?.stopSounds()
+  }
+
+  return {
+    partner,
+    status,
+    isAnswered,
+    time: clock.time,
+    total: clock.total,
+    isOffline: computed(() => news.isLost.value || isCut.value),
+    isOn,
+
+    /** The service knows what the person has decided. */
+    answerCall() {
+      stopRinging()
+      isAnswered.value = true
+      timeout(join, line.calleeWaitsMs)
+    },
+    rejectCall: ({ text }: { text: string }) => ending.end(text),
+
+    toggleMicrophone() {
+      if (mayMute.value) return turn('microphone')
+      showToast(line.tooSoon, { mask: true })
+    },
+    toggleLoudspeaker() {
+      if (!ending.isHangingUp.value && !ending.hasFailed.value) return turn('loudspeaker')
+    },
+    hangUp() {
+      if (!isSetUp.value) return showToast('网络通话正在初始化中，请稍后再挂断喔!', { mask: true })
+      return ending.hangUp(status.value === 'waiting' ? '已取消，通话结束' : '已挂断，通话结束', habits.farewell)
+    },
+    isHangingUp: ending.isHangingUp,
+  }
+}
