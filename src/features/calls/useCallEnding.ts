@@ -11,7 +11,7 @@ const LEAVE_MS = 1000
 
 interface Hands {
   /** 2: sound or pictures could not begin. */
-  tellService(reason?: 2): Promise<Answer>
+  tellService(reason?: 0 | 2): Promise<Answer>
   /** Runs once, whatever ends the call. */
   tearDown(): void
 }
