@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
+import { matchedCall } from '@/features/matching/matchedCall'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
 import { appConfig } from '@/settings'
@@ -117,6 +118,7 @@ export function useCall(line: CallLine) {
     status.value = 'talking'
     $user.stopRoomPlay()
     showToast('已连接', { mask: true })
+    if (partner?.id) matchedCall.confirm(partner.id)
     timeout(() => status.value === 'talking' && clock.start(), CLOCK_MS)
     timeout(() => {
       mayMute.value = true
