@@ -1,10 +1,8 @@
 import { computed, ref } from 'vue'
 import { usePageScope } from '@/common/use/usePageScope'
-import { $user } from '@/common/user'
 import { matchedCall } from '@/features/matching/matchedCall'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
-import { appConfig } from '@/settings'
 import { callLog } from './callLog'
 import { callQuality } from './callQuality'
 import type { CallLine } from './lines/line'
@@ -15,14 +13,13 @@ import { useCallEnding } from './useCallEnding'
 import { useCallEngine } from './useCallEngine'
 import { useCallNews } from './useCallNews'
 import { useCallScreen } from './useCallScreen'
+import { useCallSounds } from './useCallSounds'
 import { useCallSwitches } from './useCallSwitches'
 
 const CLOCK_MS = 1500
 const MUTE_MS = 6000
 /** Nobody is left in a dead room: so long the service may still say why. */
 const EXPLAIN_MS = 5000
-
-const soundOf = (name: string) => `${appConfig.imgQnUrl}/static/2025/07/15/${name}.mp3`
 
 /** One call from the opening of its page to the way back, for both sides and every line. */
 export function useCall(line: CallLine) {
@@ -48,7 +45,7 @@ export function useCall(line: CallLine) {
     tellService: (reason_type = 0) => askCall(line.vendor, 'end', { channel_name: room, reason_type }),
     tearDown: own(() => {
       clock.stop()
-      stopRinging()
+      sounds.stop()
       driver.destroy()
     }),
   })
@@ -79,6 +76,7 @@ export function useCall(line: CallLine) {
     sound: (state) => log('混音播放监听', state),
     note: log,
   })
+  const sounds = useCallSounds(line, driver)
   const { isOn, turn } = useCallSwitches(driver.current, (op_type) => {
     askCall(line.vendor, 'operate', { channel_name: room, op_type })
   })
@@ -86,7 +84,7 @@ export function useCall(line: CallLine) {
     log,
     end,
     cancelled: (text) => ending.end(text, !isSetUp.value || !isAnswered.value),
-    lastMinute: () => driver.current()?.playSound(soundOf('lastMinVoice')),
+    lastMinute: sounds.warn,
   })
   const habits =
     line.habits?.({ isCaller, engine: driver.current, log, timeout, part, checkRoom: news.checkRoom }) ?? {}
@@ -96,7 +94,7 @@ export function useCall(line: CallLine) {
     if (!token || !room) return ending.turnAway()
     if (line.startsWithPage) driver.start().catch(ending.fail)
     if (isCaller) timeout(join, line.callerWaitsMs)
-    else ring()
+    else sounds.ring().catch(ending.fail)
   })
 
   async function join() {
@@ -106,17 +104,17 @@ export function useCall(line: CallLine) {
       if (isHeard === undefined) return
       log('初始化全部完成', room)
       isOn.microphone = isHeard
+      if (isCaller && status.value === 'waiting') sounds.ringBack()
+      if (line.opensWith) await turn('loudspeaker', line.opensWith === 'loudspeaker')
+      if (!isHeard) showToast('请允许麦克风权限后使用网络通话!', { duration: 3000 })
     } catch {
-      return ending.fail()
+      ending.fail()
     }
-    if (line.opensWith) turn('loudspeaker', line.opensWith === 'loudspeaker')
-    const isAlone = isCaller && status.value === 'waiting'
-    if (isAlone && (line.ringsBackOnIos || !$user.is_ios)) $user.onRoomPlay(1)
   }
 
   function begin() {
     status.value = 'talking'
-    $user.stopRoomPlay()
+    sounds.stop()
     showToast('已连接', { mask: true })
     if (partner?.id) matchedCall.confirm(partner.id)
     timeout(() => status.value === 'talking' && clock.start(), CLOCK_MS)
@@ -138,18 +136,6 @@ export function useCall(line: CallLine) {
     timeout(() => end(reason === 'ERROR' ? '网络已断开' : undefined), EXPLAIN_MS)
   }
 
-  function ring() {
-    log('开始播放1')
-    if (!$user.is_ios || line.vendor === 'qiniu') $user.onPlay()
-    else driver.start().then((engine) => engine?.playSound(soundOf('jietinglingsheng')), ending.fail)
-  }
-
-  function stopRinging() {
-    $user.stopPlay()
-    $user.stopRoomPlay()
-    driver.current()?.stopSounds()
-  }
-
   return {
     partner,
     status,
@@ -161,7 +147,7 @@ export function useCall(line: CallLine) {
 
     /** The service knows what the person has decided. */
     answerCall() {
-      stopRinging()
+      sounds.stop()
       isAnswered.value = true
       timeout(join, line.calleeWaitsMs)
     },
@@ -174,9 +160,14 @@ export function useCall(line: CallLine) {
     toggleLoudspeaker() {
       if (!ending.isHangingUp.value && !ending.hasFailed.value) return turn('loudspeaker')
     },
-    hangUp() {
+    async hangUp() {
       if (!isSetUp.value) return showToast('网络通话正在初始化中，请稍后再挂断喔!', { mask: true })
-      return ending.hangUp(status.value === 'waiting' ? '已取消，通话结束' : '已挂断，通话结束', habits.farewell)
+      if (ending.isHangingUp.value) return
+      // From the tap on nobody is heard, however long the service takes.
+      const engine = driver.current()
+      engine?.setMicrophone(false)
+      await ending.hangUp(status.value === 'waiting' ? '已取消，通话结束' : '已挂断，通话结束', habits.farewell)
+      engine?.setMicrophone(isOn.microphone)
     },
     isHangingUp: ending.isHangingUp,
   }

@@ -32,7 +32,7 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
     isHangingUp.value = true
     const request = tellService()
     const reply = hasFailed.value || (await request)
-    if (reply) await farewell?.()
+    if (reply) await Promise.race([farewell?.(), pause(LEAVE_MS)]).catch(() => {})
     isHangingUp.value = false
     if (reply) return close(text)
     hasFailed.value = true
@@ -57,7 +57,7 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
     if (!finish()) return
     if (isBrief) {
       showToast(text, { mask: true })
-      await new Promise((resolve) => setTimeout(resolve, LEAVE_MS))
+      await pause(LEAVE_MS)
     } else await ask(text)
     if (await leave()) setTimeout(() => events.emit('initChat', { msg: '聊天内容更新' }), LEAVE_MS)
   }
@@ -91,5 +91,7 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
 
   return { isOver, isHangingUp, hasFailed, hangUp, end, fail, turnAway }
 }
+
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 const ask = (content: string) => showModal({ title: '温馨提示', content, showCancel: false })

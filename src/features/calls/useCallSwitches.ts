@@ -19,7 +19,9 @@ export function useCallSwitches(engine: () => CallEngine | undefined, report: (c
   /** Turns it over unless told otherwise. Without an engine it does nothing. */
   async function turn(kind: Kind, wish = !isOn[kind]) {
     const { set, texts, codes } = kinds[kind]
-    const answer = await engine()?.[set](wish)
+    const answer = await engine()
+      ?.[set](wish)
+      .catch(() => undefined)
     if (answer === undefined || !engine()) return
     isOn[kind] = answer
     const place = answer ? 0 : 1
