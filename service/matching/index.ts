@@ -5,8 +5,7 @@ import { type Call, done, refuse, type Subject, signedIn } from '../engine/subje
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import type { Provider } from '../listeners/listener'
-import { createOrder, markPaid } from '../orders/order'
-import { goodsOf } from '../prices/goods'
+import { startFreeCall } from '../orders/minutes'
 import { choices } from './choices'
 import { addDispatches, hallPaths } from './hall'
 import { hasToPause, isRunning, isWarned, type Match, pushAnew, release, runningMatch, tellListeners } from './request'
@@ -84,13 +83,9 @@ function own(handler: (call: Call & { me: Person }, match: Match) => ReturnType<
 
 /** The talk is paid for: it runs in their conversation, so that the next call there begins without an order. */
 function spendCoupon(call: Call, { coupon_id, by }: Match, listener: Person) {
-  const { world } = call
-  const coupon = world.coupons[coupon_id]
-  const talk = goodsOf(world, listener).find(({ way, least }) => way === 'voice' && !least)
-  if (!talk) return
-  coupon.isUsed = true
-  const price = { full_price: 0, pay_price: 0, coupon_id: 0, count: 1 }
-  markPaid(call, createOrder(world, world.people[by], talk, { ...price, minutes: coupon.free_minutes }))
+  const { coupons, people } = call.world
+  coupons[coupon_id].isUsed = true
+  startFreeCall(call, people[by], listener, coupons[coupon_id].free_minutes ?? 0)
 }
 
 /** A running request as its user sees it. */
