@@ -32,7 +32,10 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
   const sockets = await Sockets.listen(sessions, socketPort)
   const service = createService(subjects, sessions, sockets)
   const server = createServer()
-  const rooms = new Rooms(server, (move) => followRoom(reachOf(service), move))
+  const rooms = new Rooms(server, {
+    follow: (move) => followRoom(reachOf(service), move),
+    patience: () => service.world.away_ms,
+  })
   const serveApp = app ? await app(server) : serveFolder(dist ?? 'dist-standin', sockets.port)
   server.on('request', async (request, response) => {
     const site = service.subjects.sites[request.url?.split(/[/?]/)[1] ?? '']

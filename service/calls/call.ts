@@ -11,6 +11,10 @@ declare module '../engine/world' {
     calls: Record<string, PhoneCall>
     /** How long a paid minute lasts. */
     minute_ms: number
+    /** So long it rings. */
+    ring_ms: number
+    /** So long a place in a call is kept for somebody without a network. */
+    away_ms: number
   }
 }
 
@@ -31,7 +35,6 @@ export interface PhoneCall {
 }
 
 const SIGNAL_MS = 3000
-const RING_MS = 60_000
 /** The way into the room may lead past questions for permissions. */
 const ENTER_MS = 45_000
 const RETURN_MS = 5000
@@ -54,7 +57,7 @@ export function startCall(reach: Reach, about: Pick<PhoneCall, 'line' | 'isVideo
 
 function ring(reach: Reach, call: PhoneCall, since = 0) {
   if (call.state !== 'ringing') return
-  if (since >= RING_MS)
+  if (since >= reach.world.ring_ms)
     return endCall(reach, call, { [call.caller]: '无人应答，通话结束', [call.callee]: '对方已取消，通话结束' })
   reach.send(call.callee, { type: lines[call.line].called })
   reach.after(SIGNAL_MS, () => ring(reach, call, since + SIGNAL_MS))

@@ -6,7 +6,6 @@ import { hasBlocked } from '../relations'
 import { answerCall, callsOf, endCall, isBusy, otherIn, type PhoneCall, startCall } from './call'
 import { type Line, lines, menu } from './lines'
 
-const MINUTE_MS = 60_000
 const NO_START = 2
 
 /** People hear each other. */
@@ -17,7 +16,7 @@ export const calls: Subject = {
     ...pathsOf('qiniu'),
     ...pathsOf('tencent'),
   },
-  tables: () => ({ calls: {}, minute_ms: MINUTE_MS }),
+  tables: () => ({ calls: {}, minute_ms: 60_000, ring_ms: 60_000, away_ms: 40_000 }),
 }
 
 type Signed = Call & { me: Person }

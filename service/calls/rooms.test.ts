@@ -6,7 +6,7 @@ import { WebSocket } from 'ws'
 import { Rooms } from './rooms'
 
 const server = createServer()
-const rooms = new Rooms(server, () => {})
+const rooms = new Rooms(server, { follow() {}, patience: () => 40_000 })
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })

@@ -1,9 +1,6 @@
 import type { Server } from 'node:http'
 import { type WebSocket, WebSocketServer } from 'ws'
 
-/** So long the place of somebody without a network is kept. */
-const PATIENCE_MS = 40_000
-
 /** A window that has lost its network closes with this code; whoever closes otherwise has left. */
 const NO_NETWORK = 4000
 /** The same person has come in by another window. */
@@ -22,6 +19,12 @@ export interface Move {
   state: 'here' | 'away' | 'left' | 'lost'
 }
 
+interface Landlord {
+  follow(move: Move): void
+  /** So long the place of somebody without a network is kept. */
+  patience(): number
+}
+
 /**
  * Where the windows of a call find each other: whoever enters hears who is there, and what one sends reaches the others.
  * Sound and pictures go from window to window. A name is all that a room needs.
@@ -32,7 +35,7 @@ export class Rooms {
 
   constructor(
     server: Server,
-    private readonly follow: (move: Move) => void,
+    private readonly landlord: Landlord,
   ) {
     server.on('upgrade', (request, connection, head) => {
       const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
@@ -63,7 +66,7 @@ export class Rooms {
       room.delete(person)
       if (!room.size) this.rooms.delete(name)
       for (const [, seat] of others()) tell(seat, { type: 'went', from: person, why })
-      this.follow({ room: name, person, state: why })
+      this.landlord.follow({ room: name, person, state: why })
     }
 
     socket.on('message', (data) => {
@@ -74,11 +77,11 @@ export class Rooms {
     socket.on('close', (code) => {
       const seat = room.get(person)
       if (code !== NO_NETWORK || seat?.socket !== socket) return leave('left')
-      seat.patience = setTimeout(leave, PATIENCE_MS, 'lost')
-      this.follow({ room: name, person, state: 'away' })
+      seat.patience = setTimeout(leave, this.landlord.patience(), 'lost')
+      this.landlord.follow({ room: name, person, state: 'away' })
     })
     tell({ socket }, { type: 'entered', people: others().map(([other]) => other) })
-    this.follow({ room: name, person, state: 'here' })
+    this.landlord.follow({ room: name, person, state: 'here' })
   }
 }
 
