@@ -76,6 +76,7 @@ export function takeMinute(world: World, order: Order): boolean {
   order.minutes++
   order.full_price = order.pay_price = toCents(order.pay_price + order.minute_price)
   order.pay_status = 1
+  order.paid_with = 'Velqa豆支付'
   order.paid_at ||= nowInSeconds()
   return true
 }
