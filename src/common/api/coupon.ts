@@ -17,7 +17,8 @@ export const coupon = {
     services_type: number[]
   }>('coupon/CouponGive/create'),
   POSTCOUPONGIVERECEIVE: post('coupon/CouponGive/receive'),
-  GETEXPERIENCELIST: post('coupon/CouponUser/getExperienceList'),
+  /** 1 what can be used, 2 the rest. */
+  GETEXPERIENCELIST: post<{ tab: 1 | 2 }>('coupon/CouponUser/getExperienceList'),
   takeTrialCoupon: post<{ ids: number; op: 1; gift_method: '5' }>('coupon/CouponTemplate/receiveExperienceV2'),
   POSTTCOUPONSLISTUSE: post<{ order_type: string; listener_uid: string; money: string; availableactive: 0 | 1 }>(
     'coupon/CouponUser/getPageListUse',

@@ -1,0 +1,70 @@
+import { reactive } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import type { LoadState } from '@/platform/pages/state'
+
+export const FreeTalk = shape({
+  id: 'id',
+  /** The service proposes it. */
+  is_select: 'flag',
+  type_text: 'text',
+  description: 'text',
+  validity_period_text: 'text',
+  price_text_format: { price: 'text', unit: 'text' },
+})
+export type FreeTalk = Shaped<typeof FreeTalk>
+
+const USABLE = 1
+const UNUSABLE = 2
+
+/** Coupons that pay for a talk with whoever answers a request. */
+export function useFreeTalks() {
+  const state = reactive({
+    usable: [] as FreeTalk[],
+    count: 0,
+    /** 0 is none. */
+    chosen: 0,
+    isKnown: false,
+    unusable: [] as FreeTalk[],
+    /** Of the unusable ones, which only somebody who looks for them sees. */
+    rest: 'loading' as LoadState,
+  })
+  /** The person's own choice holds until the form is seen anew. */
+  let isOwnChoice = false
+
+  const ask = (tab: 1 | 2) => api.GETEXPERIENCELIST({ tab }, { list: [FreeTalk], count: 'count' })
+
+  return {
+    state,
+
+    async read() {
+      const reply = await ask(USABLE)
+      if (!reply) return false
+      const { list = [], count = 0 } = reply.data ?? {}
+      const isThere = list.some(({ id }) => id === state.chosen)
+      const proposed = list.findLast(({ is_select }) => is_select)?.id
+      // One that has been used since is no choice any more.
+      if (!isOwnChoice || !isThere) state.chosen = proposed ?? (isThere ? state.chosen : 0)
+      Object.assign(state, { usable: list, count, isKnown: true })
+      return true
+    },
+
+    async readUnusable() {
+      if (state.rest !== 'ready') state.rest = 'loading'
+      const list = (await ask(UNUSABLE))?.data?.list
+      if (list) Object.assign(state, { unusable: list, rest: 'ready' })
+      else if (state.rest === 'loading') state.rest = 'failed'
+    },
+
+    choose({ id }: FreeTalk) {
+      isOwnChoice = true
+      state.chosen = id
+    },
+
+    /** Until they have come anew nobody knows whether they still can be used. */
+    outdate() {
+      isOwnChoice = false
+      state.isKnown = false
+    },
+  }
+}

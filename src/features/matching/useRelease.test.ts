@@ -1,0 +1,127 @@
+import { expect, test } from 'vitest'
+import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import { $user } from '@/common/user'
+import { pages } from '@/platform/pages/stack'
+import { useRelease } from './useRelease'
+
+const CREATE = 'match/MatchOrder/createV2'
+const ORDERING = 'match/MatchOrder/getOrderIngV3'
+const COUPONS = 'coupon/CouponUser/getExperienceList'
+const FORM = 'pages/module_home/matching/releaseOrder'
+const WAITING = 'pages/module_home/matching/oneMatching'
+const silence = () => new Response(null, { status: 502 })
+const running = { data: { order_data: { order_id: 7, page: 'connection' } } }
+const free = { data: { list: [{ id: 1 }, { id: 5, is_select: 1 }], count: 2 } }
+
+async function openForm(answers: Parameters<typeof fakeService>[0] = {}) {
+  signIn()
+  const service = fakeService({
+    [COUPONS]: free,
+    [CREATE]() {
+      service.answers[ORDERING] = running
+      return {}
+    },
+    ...answers,
+  })
+  const form = await openPageWith(FORM, useRelease)
+  return { form, ...service }
+}
+
+test('a quick tap waits for the coupon that the service proposes, and leads on once', async () => {
+  let arrive = () => {}
+  const arrival = new Promise<void>((done) => {
+    arrive = done
+  })
+  const { form, asked } = await openForm({ [COUPONS]: () => arrival.then(() => free) })
+  form.release()
+  form.release()
+  await settled()
+  expect(asked(CREATE)).toEqual([])
+  arrive()
+  await settled()
+  expect(asked(CREATE)).toEqual([
+    { coupon_id: 5, sex_id: 0, price_minute_id: 0, label_id: 0, two_label_ids: '', teacher_type: 0, reg_time: 0 },
+  ])
+  expect(paths().slice(-2)).toEqual([FORM, WAITING])
+})
+
+test('what did not come is asked for again before anything is released', async () => {
+  const { form, asked, answers } = await openForm({ [COUPONS]: silence })
+  await settled()
+  await form.release()
+  expect([asked(CREATE), told()]).toEqual([[], '没有成功，请检查网络后再试'])
+  answers[COUPONS] = free
+  await form.release()
+  expect(asked(CREATE)).toMatchObject([{ coupon_id: 5 }])
+})
+
+test('a lost answer is looked up: the request that runs is followed', async () => {
+  const { form, answers } = await openForm()
+  answers[CREATE] = silence
+  await form.release()
+  expect([pages.top?.path, told()]).toEqual([FORM, '没有成功，请检查网络后再试'])
+  answers[CREATE] = () => {
+    answers[ORDERING] = running
+    return silence()
+  }
+  await form.release()
+  expect(pages.top?.path).toBe(WAITING)
+})
+
+test('no page opens over what the person has opened since', async () => {
+  const { form, answers } = await openForm()
+  answers[CREATE] = async () => {
+    await pages.push('pages/module_my/personal')
+    answers[ORDERING] = running
+    return {}
+  }
+  await form.release()
+  expect(pages.top?.path).toBe('pages/module_my/personal')
+  await pages.back()
+  await settled()
+  expect(pages.top?.path).toBe(WAITING)
+})
+
+test('who has cancelled often is warned first', async () => {
+  const { form, asked } = await openForm({ [ORDERING]: { data: { init: { cancel_tip: 1 } } } })
+  await form.release()
+  expect([form.isWarned, asked(CREATE)]).toEqual([true, []])
+  await form.releaseAllTheSame()
+  expect([form.isWarned, asked(CREATE).length]).toEqual([false, 1])
+})
+
+test('one topic with at most three of its subjects; another topic drops them, and so does the next show', async () => {
+  const child = [11, 12, 13, 14].map((id) => ({ id, name: `话题${id}` }))
+  const { form } = await openForm({
+    'match/MatchOrder/getConfigV2': {
+      data: {
+        labelList: [
+          { id: 1, name: '情绪', child },
+          { id: 2, name: '家庭' },
+        ],
+      },
+    },
+  })
+  await settled()
+  const { wishes } = form
+  wishes.chooseTopic(1)
+  for (const id of [13, 12, 11, 14, 12]) wishes.toggleSubject(id)
+  expect([wishes.topicText, wishes.fields]).toMatchObject(['话题11,话题13', { label_id: 1, two_label_ids: '11,13' }])
+  wishes.chooseTopic(2)
+  expect([wishes.topicText, wishes.fields]).toMatchObject(['家庭', { label_id: 2, two_label_ids: '' }])
+  await pages.push('pages/module_my/personal')
+  await pages.back()
+  expect(wishes.topicText).toBe('全部')
+})
+
+test('who comes back from the log-in without one is let go', async () => {
+  await openForm()
+  $user.setUserInfoStorage(false)
+  await pages.push(FORM)
+  await settled()
+  expect(pages.top?.path).toBe('pages/login/login')
+  await pages.back()
+  await settled()
+  expect(paths()).not.toContain('pages/login/login')
+  expect(paths()).toHaveLength(1)
+})

@@ -1,0 +1,111 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { tellFailure } from '@/common/api/success'
+import type { PagePath } from '@/common/routes'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageStay } from '@/common/use/usePageStay'
+import { $user } from '@/common/user'
+import { showToast } from '@/platform/messages'
+import { onBack, onLoad, onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { leavePage } from './leavePage'
+import { type Ordering, pageOf, readOrdering } from './request'
+import { useFreeTalks } from './useFreeTalks'
+import { useLiveReading } from './useLiveReading'
+import { useWishes } from './useWishes'
+
+const Recommended = shape({ id: 'id', picture: 'text?', name: 'text', help: 'count' })
+
+/** The form that asks listeners for a talk at once. It lies beneath all that follows, and leads on while a request runs. */
+export function useRelease() {
+  const page = usePage()
+  const wishes = useWishes()
+  const talks = useFreeTalks()
+  const listeners = ref<Shaped<typeof Recommended>[]>([])
+  const sheet = ref<'' | 'topic' | 'coupon'>('')
+  const isWarned = ref(false)
+  let request: Ordering | undefined
+  let latest: Promise<boolean[]> | undefined
+  /** They know what another cancellation would bring. */
+  let hasAgreed = false
+
+  onLoad(() => {
+    if ($user.isListener) leavePage()
+  })
+  onShow(() => {
+    request = undefined
+    hasAgreed = false
+    wishes.chooseTopic()
+    talks.outdate()
+  })
+  const read = useLiveReading(async () => {
+    if ($user.isListener) return true
+    readListeners()
+    latest = Promise.all([readRequest(), talks.read(), wishes.read()])
+    return (await latest).every(Boolean)
+  }, [])
+  usePageStay(() => 'module_home/matching/releaseOrder')
+  onBack(() => {
+    const isOpen = sheet.value !== ''
+    sheet.value = ''
+    return isOpen
+  })
+
+  async function readListeners() {
+    const reply = await api.GETINDEXLIST({ reg_time: registeredAt() }, [Recommended])
+    if (reply?.data) listeners.value = reply.data
+  }
+
+  async function readRequest() {
+    const now = await readOrdering()
+    if (!now) return false
+    request = now
+    if (now.order_data && page.isTop()) await moveOn(pageOf(now.order_data))
+    return true
+  }
+  const [moveOn] = useOneAtATime((path: PagePath) => pages.push(path))
+
+  const [release, isReleasing] = useOneAtATime(async () => {
+    if (!(await $user.loginModal())) return
+    if (!isReady()) await latest
+    if (!isReady()) await read()
+    if (!isReady()) return tellFailure(null)
+    if (!page.isTop()) return
+    if (request?.init?.cancel_tip && !hasAgreed) {
+      isWarned.value = true
+      return
+    }
+    const reply = await api.GETMATCHORDERCREATE({
+      ...wishes.fields,
+      coupon_id: talks.state.chosen,
+      teacher_type: 0,
+      reg_time: registeredAt(),
+    })
+    if (reply && reply.code !== 1) showToast(reply.msg)
+    // Whatever has become of the answer: the service knows whether it runs.
+    if (!(await readRequest())) read()
+    if (reply === null && !request?.order_data) tellFailure(reply)
+  })
+  /** A coupon that comes late would be left behind, and the talk charged. */
+  const isReady = () => talks.state.isKnown && request !== undefined
+
+  return reactive({
+    wishes,
+    talks,
+    listeners,
+    sheet,
+    isWarned,
+    isReleasing,
+    release,
+
+    releaseAllTheSame() {
+      hasAgreed = true
+      isWarned.value = false
+      return release()
+    },
+  })
+}
+
+const registeredAt = () => storage.get('user_reg_time') || 0
