@@ -45,6 +45,7 @@ async function start() {
       selectedIcon: icons[`./static/tabbar/${tab.icon}-selected.svg`],
     })),
     load: (path) => files[`./${path}.vue`]?.(),
+    has: (path) => `./${path}.vue` in files,
     isReplaced: isLeftBehind,
     onFailure: () => showToast('页面没有打开，请检查网络后再试'),
   })

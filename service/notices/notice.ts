@@ -4,7 +4,6 @@ import type { Person, World } from '../engine/world'
 
 declare module '../engine/world' {
   interface World {
-    /** Oldest first. */
     notices: Notice[]
   }
 }
@@ -55,7 +54,9 @@ export function notify({ world, send }: Reach, to: number, news: News) {
 
 /** Oldest first. */
 export const noticesOf = (world: World, me: Person, kind?: NoticeKind) =>
-  world.notices.filter((notice) => notice.to === me.id && (!kind || notice.kind === kind))
+  world.notices
+    .filter((notice) => notice.to === me.id && (!kind || notice.kind === kind))
+    .sort((a, b) => a.timestamp - b.timestamp || a.id - b.id)
 
 export function deleteNotices(world: World, me: Person, kinds: NoticeKind[]) {
   world.notices = world.notices.filter(({ to, kind }) => to !== me.id || !kinds.includes(kind))

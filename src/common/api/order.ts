@@ -48,7 +48,8 @@ export const order = {
   GETMATCHITEMSIGNUP: post('order/Grab/grab'),
   GETMATCHTAKEPAGELIST: post('order/Grab/takePageList'),
   POSTORDERFINISH: post('order/Order/applyComplete'),
-  POSTORDERFINISHOPERATION: post('order/Order/applyCompleteUpdate'),
+  /** T confirms, J refuses; with the notice's payload as it came. */
+  POSTORDERFINISHOPERATION: post<{ staus: 'T' | 'J'; user_content: unknown }>('order/Order/applyCompleteUpdate'),
   POSTORDERYOURREFUND: post('order/Order/applyRefund'),
   POSTORDERCANCEL: post('order/Order/cancel'),
   POSTORDEREND: post('order/Order/complete'),
@@ -72,6 +73,7 @@ export const order = {
   POSTMYORDER: post('order/Orders/getPageList'),
   POSTMYORDERS: post('order/Orders/getPageList'),
   POSTRANKLIST: post('order/RankList/getList'),
-  POSTORDERREFUNDOPERATIONV: post('order/Refund/opinion'),
+  /** 1 accepts, 2 refuses. */
+  POSTORDERREFUNDOPERATIONV: post<{ end_staus: 1 | 2; order_id: string; end_opinion: string }>('order/Refund/opinion'),
   POSTLISTENERSERVICE: post('order/ServiceData/details'),
 }

@@ -16,6 +16,7 @@ export const startBlankPages = () =>
     routes,
     tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
     load: (path) => (path === drawn?.path ? Promise.resolve({ default: drawn.page }) : undefined),
+    has: () => true,
     isReplaced: async () => false,
     onFailure() {},
   })

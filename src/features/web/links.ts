@@ -16,6 +16,9 @@ export function openWebUrl(link?: string | null) {
   else openUrl(link, '', isTab(`pages/${link}`) ? 'switchTab' : 'navigateTo')
 }
 
+/** False for a page that is not there yet: nothing offers to open it. */
+export const leadsSomewhere = (link: string) => link.includes('http') || pages.isBuilt(`/pages/${link}`)
+
 export const Advert = shape({ id: 'id', image: 'text', url_xcx: 'text?', show_type: 'number' })
 export type Advert = Shaped<typeof Advert>
 

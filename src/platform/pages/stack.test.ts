@@ -54,6 +54,7 @@ beforeAll(async () => {
     ],
     load: (path) =>
       path === 'lost' ? Promise.reject(new Error('offline')) : Promise.resolve({ default: tellingPage }),
+    has: () => true,
     isReplaced: async () => false,
     onFailure: () => heard.push('failure'),
   })

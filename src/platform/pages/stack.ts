@@ -31,6 +31,8 @@ interface Site {
   tabs: readonly Tab[]
   /** Fetches what draws a page. One without a file shows its title and an empty body. */
   load: (path: string) => Promise<{ default: Component }> | undefined
+  /** Whether there is such a file. */
+  has: (path: string) => boolean
   /** Whether pages cannot be fetched any more until the window starts anew. */
   isReplaced: () => Promise<boolean>
   /** Tells the person that a page could not be fetched. */
@@ -88,6 +90,8 @@ export const pages = {
     return stack.at(-1)?.entry
   },
   isTop: (...paths: PagePath[]) => paths.some((path) => path === stack.at(-1)?.path),
+  /** Whether there is more to see at this address than a title. */
+  isBuilt: (url: string) => site.has(parseAddress(url).path),
 
   /** Changes the text in the title bar of the top page. */
   setTitle(title: string) {

@@ -1,0 +1,99 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import type { Answer } from '@/common/api/reply'
+import { readAs } from '@/common/api/shape'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import type { PagedList } from '@/common/use/usePagedList'
+import { showModal, showToast } from '@/platform/messages'
+import { onBack } from '@/platform/pages/page'
+import type { Notice } from './notice'
+
+/** Where a notice holds its answer, which is 1 for yes and 2 for no. */
+type Mark = 'end_staus' | 'af_status'
+
+/**
+ * Notices that ask something: a refund, the completion of an order. Either moves money, so it is answered once: what may
+ * have reached the service is not sent again before the service has said that it has not.
+ */
+export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => Promise<Notice | undefined>) {
+  /** The refund whose reason is being written. */
+  const refund = ref<{ notice: Notice; agrees: boolean }>()
+  const reason = ref('')
+  let reasonBelongsTo = 0
+  /** Notices whose answers nobody has heard of. */
+  const unsure = new Set<number>()
+
+  onBack(() => {
+    const isOpen = refund.value !== undefined
+    refund.value = undefined
+    return isOpen
+  })
+
+  function askForReason(notice: Notice, agrees: boolean) {
+    if (notice.id !== reasonBelongsTo) reason.value = ''
+    reasonBelongsTo = notice.id
+    refund.value = { notice, agrees }
+  }
+
+  const [answerRefund, isAnswering] = useOneAtATime(async () => {
+    if (!refund.value) return
+    const { notice, agrees } = refund.value
+    const end_opinion = reason.value.trim()
+    if (!end_opinion) return showToast(`请输入${wordOf(agrees)}理由!`)
+    const order_id = readAs({ order_id: 'text' }, { ...(notice.user_content as object) })?.order_id ?? ''
+    const end_staus = agrees ? 1 : 2
+    const answer = await settle(notice, 'end_staus', end_staus, () =>
+      api.POSTORDERREFUNDOPERATIONV({ end_staus, order_id, end_opinion }),
+    )
+    if (!answer) return
+    refund.value = undefined
+    showToast(`${wordOf(answer === 1)}成功！`, { icon: 'success' })
+  })
+
+  const [answerCompletion] = useOneAtATime(async (notice: Notice, agrees: boolean) => {
+    const content = '确认完成后收益会结算给倾听者，此笔订单将会结束'
+    if (agrees && !(await showModal({ title: '订单完成提示', content }))) return
+    const { user_content } = notice
+    const answer = await settle(notice, 'af_status', agrees ? 1 : 2, () =>
+      api.POSTORDERFINISHOPERATION({ staus: agrees ? 'T' : 'J', user_content }),
+    )
+    if (answer) showToast('操作成功！', { icon: 'success' })
+  })
+
+  /** Gives the answer that counts from now on; 0 when the notice is still open. */
+  async function settle(notice: Notice, mark: Mark, answer: 1 | 2, send: () => Promise<Answer>) {
+    const settled = await attempt(notice.id, mark, answer, send)
+    const shown = list.items.find(({ id }) => id === notice.id)
+    if (settled && shown) shown[mark] = settled
+    return settled
+  }
+
+  async function attempt(id: number, mark: Mark, answer: 1 | 2, send: () => Promise<Answer>) {
+    if (unsure.has(id)) {
+      const known = await findOut(id, mark)
+      if (known === undefined) tellFailure(null)
+      if (known !== 0) return known ?? 0
+    }
+    const reply = await send()
+    if (reply === null) {
+      unsure.add(id)
+      const known = await findOut(id, mark)
+      if (known) return known
+    }
+    if (hasSucceeded(reply)) return answer
+    // It may have been answered on another phone.
+    if (reply === false) list.update()
+    return 0
+  }
+
+  async function findOut(id: number, mark: Mark) {
+    const notice = await readAgain(id)
+    if (notice) unsure.delete(id)
+    return notice?.[mark]
+  }
+
+  return reactive({ refund, reason, isAnswering, askForReason, answerRefund, answerCompletion })
+}
+
+export const wordOf = (agrees: boolean) => (agrees ? '同意' : '拒绝')
