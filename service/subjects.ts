@@ -1,4 +1,5 @@
 import { agreements } from './agreements'
+import { articles } from './articles'
 import { banners } from './banners'
 import { calls } from './calls'
 import { chat } from './chat'
@@ -8,6 +9,7 @@ import { directory } from './directory'
 import { engine } from './engine'
 import type { Subject } from './engine/subject'
 import { giving } from './gifts'
+import { help } from './help'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
 import { login } from './login'
@@ -21,6 +23,7 @@ import { prices } from './prices'
 import { recharges } from './recharges'
 import { relations } from './relations'
 import { reviews } from './reviews'
+import { search } from './search'
 import { settings } from './settings'
 import { sleep } from './sleep'
 import { sms } from './sms'
@@ -37,6 +40,7 @@ export const subjects: Record<string, Subject> = {
   prices,
 
   agreements,
+  articles,
   banners,
   calls,
   chat,
@@ -44,6 +48,7 @@ export const subjects: Record<string, Subject> = {
   coupons,
   directory,
   gifts: giving,
+  help,
   listenerChat,
   login,
   matching,
@@ -54,6 +59,7 @@ export const subjects: Record<string, Subject> = {
   recharges,
   relations,
   reviews,
+  search,
   settings,
   sleep,
   sms,

@@ -9,6 +9,8 @@ interface ImportMetaEnv {
   readonly VITE_APP_PACKAGE?: string
   readonly VITE_NETEASE_CALL_KEY?: string
   readonly VITE_SERVICE_PHONE?: string
+  readonly VITE_SERVICE_WECHAT?: string
+  readonly VITE_SERVICE_QQ?: string
   readonly VITE_WEB_CHAT?: string
   readonly VITE_WEB_CHAT_MINI?: string
   readonly VITE_ACCOUNT_ARTICLE?: string

@@ -26,8 +26,10 @@ export const appConfig = {
   neteaseCallKey: import.meta.env.VITE_NETEASE_CALL_KEY ?? '',
   /** The page that tells how to follow the service's official account. */
   accountArticle: local ? `${local.origin}/static/official-account.png` : (import.meta.env.VITE_ACCOUNT_ARTICLE ?? ''),
-  /** Customer service: its number, and its web pages for somebody whom they don't know yet. */
+  /** Customer service: its number, its accounts elsewhere, and its web pages for somebody whom they don't know yet. */
   servicePhone: import.meta.env.VITE_SERVICE_PHONE ?? '',
+  serviceWechat: import.meta.env.VITE_SERVICE_WECHAT ?? '',
+  serviceQQ: (import.meta.env.VITE_SERVICE_QQ ?? '').split(','),
   webChat: import.meta.env.VITE_WEB_CHAT ?? '',
   webChatMini: import.meta.env.VITE_WEB_CHAT_MINI ?? '',
   /** Sign the requests. The key is never sent, logged or shown. */

@@ -2,7 +2,7 @@ import { done, type Subject } from '../engine/subject'
 import type { Person } from '../engine/world'
 import { type Listener, listenersOf, type Provider } from '../listeners/listener'
 import { idsOf, topicOf } from '../listeners/topics'
-import { isFirstCallFree, priceOf, sellsMinutes } from '../prices'
+import { toCard } from './card'
 
 const PAGE_LENGTH = 10
 const MANY_RETURNED = 400
@@ -47,35 +47,6 @@ const isSupervisor = ({ teacher_type }: Person) => teacher_type === 4
 function pageOf(found: Provider[], { page }: Fields, me: Person | undefined) {
   const start = Math.max(0, Number(page) || 0) * PAGE_LENGTH
   return found.slice(start, start + PAGE_LENGTH).map((person) => toCard(person, me))
-}
-
-/** A listener as directories show them. */
-export function toCard(person: Provider, me?: Person) {
-  const { id, nickname, headimg, online_state, teacher_type, listener } = person
-  return {
-    id,
-    name: nickname,
-    picture: headimg,
-    voice: listener.voice,
-    identity: teacher_type,
-    sock_online: online_state,
-    is_new_teacher: listener.isNew,
-    city: listener.city,
-    skill_title: listener.titles.map((title) => ({ title })),
-    tags: listener.subjects.map((name) => ({ name })),
-    help: listener.helped,
-    time: listener.hours,
-    respone_rate: `${listener.response}%`,
-    shop_id: listener.shop_id,
-    shop_name: listener.shop_name,
-    ident: listener.labels.map((name) => ({ name })),
-    price: priceOf(person),
-    isMinuteCall: sellsMinutes(person),
-    isFirstOrderCall: isFirstCallFree(person, me),
-    status_v2: listener.status,
-    introduction: listener.introduction,
-    problem: '',
-  }
 }
 
 function isWanted(fields: Fields) {

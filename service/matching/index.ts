@@ -1,6 +1,6 @@
 import { openChat } from '../chat/conversation'
 import { isFreeTalk } from '../coupons'
-import { toCard } from '../directory'
+import { toCard } from '../directory/card'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'

@@ -14,8 +14,8 @@ export async function loadViewer() {
   if (reply === null) return null
   const viewer = reply.data?.user
   if (viewer) {
-    const { phone, identity_id } = viewer
-    $user.updateUserInfo(phone ? { phone, identity_id } : { identity_id }, token)
+    const { phone, identity_id, teacher_type } = viewer
+    $user.updateUserInfo({ identity_id, teacher_type, ...(phone && { phone }) }, token)
   }
   return viewer
 }

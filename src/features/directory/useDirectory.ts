@@ -8,9 +8,8 @@ import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
-import { introduce } from '@/features/chat/introduction'
-import { layerOf, openChat } from '@/features/chat/openChat'
 import { TeacherCard, withTitles } from '@/features/listeners/card'
+import { talkTo } from '@/features/listeners/talkTo'
 import { useRecommendation } from '@/features/listeners/useRecommendation'
 import { useTabPage } from '@/features/tabs/useTabPage'
 import { whenIdle } from '@/platform/idle'
@@ -166,8 +165,7 @@ export function useDirectory(kind: Directory) {
     },
 
     async openChat(card: TeacherCard) {
-      introduce(card.id, card.name, card.picture)
-      if (await openChat(card.id, { layer: layerOf(card, viewer.value) })) storage.set(kind.returnMark, 'back')
+      if (await talkTo(card, viewer.value)) storage.set(kind.returnMark, 'back')
     },
   }
 }

@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import { shape } from '@/common/api/shape'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -16,7 +16,7 @@ export function useStore() {
   const scope = usePageScope()
   const categories = shallowRef<{ id: number; title: string }[]>([])
   const current = ref(0)
-  const seen = reactive(new Set([0]))
+  const titles = computed(() => categories.value.map(({ title }) => title))
   let isMoving = false
 
   const { state, load } = usePageLoad(async () => {
@@ -25,8 +25,7 @@ export function useStore() {
     return categories.value.length > 0
   })
 
-  watch(current, (place) => {
-    seen.add(place)
+  watch(current, () => {
     isMoving = true
     scope.timeout(() => (isMoving = false), SWIPE_MS)
   })
@@ -38,5 +37,5 @@ export function useStore() {
     return pages.push('pages/module_utterance/package_details', { id: card.id })
   }
 
-  return reactive({ type, title, state, load, categories, current, seen, open })
+  return reactive({ type, title, state, load, categories, titles, current, open })
 }

@@ -1,0 +1,73 @@
+import { toCard } from '../directory/card'
+import { done, type Subject, signedIn } from '../engine/subject'
+import { keepText } from '../engine/text'
+import { listenersOf, type Provider } from '../listeners/listener'
+import { topicOf } from '../listeners/topics'
+
+declare module '../engine/world' {
+  interface Person {
+    /** What somebody has searched for, the last one first. */
+    searched?: string[]
+  }
+}
+
+const PAGE_LENGTH = 10
+const MOST_WORDS = 10
+const MOST_SUGGESTED = 8
+const hotWords = ['失恋', '失眠', '婚姻', '职场压力', '原生家庭', 'EAP 员工关怀']
+
+/** Finds listeners by name, field and introduction. */
+export const search: Subject = {
+  paths: {
+    'search/Search/topSearch': () => done(toRows(hotWords)),
+    'search/SearchHistory/searchHistory': ({ me }) => done(toRows(me?.searched ?? [])),
+    'search/SearchHistory/create': signedIn(({ fields, me }) => {
+      const text = keepText(fields.content)
+      me.searched = [text, ...(me.searched ?? []).filter((one) => one !== text)].slice(0, MOST_WORDS)
+      return done()
+    }),
+    'search/SearchHistory/delete': signedIn(({ me }) => {
+      me.searched = []
+      return done()
+    }),
+    'user/User/getHotListener': ({ world }) =>
+      done(
+        listenersOf(world)
+          .sort((a, b) => b.listener.helped - a.listener.helped)
+          .slice(0, 5)
+          .map(({ id, nickname, headimg, online_state, listener }) => ({
+            id,
+            picture: headimg,
+            name: nickname,
+            sock_online: online_state,
+            time: Math.round(listener.hours / 24),
+            comment: listener.helped,
+          })),
+      ),
+    'search/Search/getIndexSearchAssociationV3': ({ fields, me, world }) =>
+      done(
+        find(listenersOf(world), fields)
+          .slice(0, MOST_SUGGESTED)
+          .map((one) => toCard(one, me)),
+      ),
+    'search/Search/getIndexTeacherSearchV3': ({ fields, me, world }) => {
+      const found = find(listenersOf(world), fields)
+      const start = (Math.max(1, Number(fields.page) || 1) - 1) * PAGE_LENGTH
+      return done({
+        list: found.slice(start, start + PAGE_LENGTH).map((one) => toCard(one, me)),
+        count: found.length,
+      })
+    },
+  },
+}
+
+const toRows = (words: string[]) => words.map((text) => ({ text }))
+
+/** `identity` 2 asks for counsellors alone. */
+function find(listeners: Provider[], { content, identity }: Record<string, unknown>) {
+  const word = keepText(content)
+  return listeners.filter(({ nickname, identity_id, listener }) => {
+    const texts = [nickname, listener.introduction, ...listener.subjects, ...listener.subjects.map(topicOf)]
+    return word && (Number(identity) !== 2 || identity_id === 2) && texts.some((text) => text?.includes(word))
+  })
+}

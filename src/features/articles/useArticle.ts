@@ -1,0 +1,90 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { $user } from '@/common/user'
+import { introduce } from '@/features/chat/introduction'
+import { openChat } from '@/features/chat/openChat'
+import { TeacherCard, withTitles } from '@/features/listeners/card'
+import { showModal, showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { Article, ArticleRow, kindOf, kinds, RecommendedListener } from './article'
+
+/** One article: what it says, and who could talk with its reader. */
+export function useArticle() {
+  const { query, title } = usePage()
+  const { id } = query
+  const pageType = kindOf(query.pageType)
+  const kind = kinds[pageType]
+  const info = ref<Article>()
+  const related = shallowRef<ArticleRow[]>([])
+  const recommended = shallowRef<RecommendedListener>()
+  const listeners = shallowRef<TeacherCard[]>([])
+
+  const { state, load } = usePageLoad(async () => {
+    const reply = await kind.readDetail({ id }, Article)
+    if (!reply?.data) return false
+    info.value = reply.data
+    title.value = `${info.value.title} - Velqa`
+    countRead()
+    loadRelated(info.value.cid)
+    if (pageType === 'article') loadListeners()
+    return true
+  })
+
+  async function countRead() {
+    const reply = await kind.countRead({ id }, { sum: 'value' })
+    if (info.value && Number(reply?.data?.sum)) info.value.reading = reply?.data?.sum
+  }
+
+  async function loadRelated(cid?: number) {
+    const reply = await kind.readRelated({ cid, id }, [ArticleRow])
+    related.value = reply?.data ?? []
+  }
+
+  async function loadListeners() {
+    const fields = { reg_time: storage.get('user_reg_time') || 0 }
+    const [one, more] = await Promise.all([
+      api.POSTRECOMMENDTEACHER(fields, RecommendedListener),
+      api.POSTMORETEACHER(fields, [TeacherCard]),
+    ])
+    recommended.value = one?.data
+    listeners.value = more?.data?.map(withTitles) ?? []
+  }
+
+  const [collect, isCollecting] = useOneAtATime(async () => {
+    if (!(await $user.loginModal()) || !info.value) return
+    const { title: name, falg: isCollected } = info.value
+    const question = { title: '温馨提示', content: `确定要取消收藏${name}`, cancelText: ' 再想想' }
+    if (isCollected && !(await showModal(question))) return
+    const type = isCollected ? 2 : 1
+    const reply = await kind.collect({ id, type, status: type })
+    if (!hasSucceeded(reply) || !info.value) return
+    if (reply.msg) showToast(reply.msg, { icon: 'success' })
+    info.value.falg = !isCollected
+  })
+
+  return reactive({
+    state,
+    load,
+    pageType,
+    info,
+    related,
+    recommended,
+    listeners,
+    collect,
+    isCollecting,
+
+    async talk({ id: listenerId, nickname, headimg }: RecommendedListener) {
+      introduce(listenerId, nickname, headimg)
+      if (await $user.loginModal()) await openChat(listenerId)
+    },
+
+    openRelated(row: ArticleRow) {
+      if (row.id) pages.replace('pages/module_home/content', { id: row.id, pageType })
+    },
+  })
+}

@@ -1,0 +1,48 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { sentLength } from '@/common/api/shape'
+import { usePagedList } from '@/common/use/usePagedList'
+import { usePageStay } from '@/common/use/usePageStay'
+import { loadViewer } from '@/common/use/viewer'
+import { TeacherCard, withTitles } from '@/features/listeners/card'
+import { usePage } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
+import { rememberSearch } from './history'
+import { useCleaning } from './wording'
+
+const FULL_PAGE = 10
+
+/** All listeners that one search has found. */
+export function useResults() {
+  const { query } = usePage()
+  const text = ref(query.key ?? '')
+  /** What the list was asked for. */
+  const searched = ref(text.value)
+  const count = ref(0)
+
+  usePageStay(() => 'module_home/search_res')
+  useCleaning(text)
+
+  const list = usePagedList({
+    key: (card: TeacherCard) => card.id,
+    filter: () => ({ content: searched.value }),
+    async load(page, { content }) {
+      if (!content) return { list: [], hasMore: false }
+      const fields = { content, page, reg_time: storage.get('user_reg_time') || 0, identity: query.identity || 0 }
+      const reply = await api.POSTGETINDEXTEACHERSEARCH(fields, { list: [TeacherCard], count: 'count' })
+      if (!reply?.data?.list) return
+      const cards = reply.data.list
+      count.value = reply.data.count ?? 0
+      loadViewer()
+      return { list: cards.map(withTitles), hasMore: sentLength(cards) >= FULL_PAGE }
+    },
+  })
+
+  function search() {
+    if (!rememberSearch(text.value)) return
+    searched.value = text.value
+    list.clear()
+  }
+
+  return reactive({ text, searched, count, list, search })
+}
