@@ -20,7 +20,7 @@ test('an article is collected, and leads on to another one without piling up', a
   await page.getByRole('tabpanel').getByText('冷战三天，第一句话该怎么说').tap()
   await button(page, '收藏').tap()
   await expect(button(page, '已收藏')).toBeVisible()
-  await page.getByText('凌晨两点醒着的人，先别急着逼自己睡').tap()
+  await page.getByRole('button', { name: /^凌晨两点醒着的人/ }).tap()
   await expect(button(page, '收藏')).toBeVisible()
   await button(page, '返回').tap()
   await expectPage(page, 'pages/module_home/news')
