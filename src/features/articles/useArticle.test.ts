@@ -29,7 +29,8 @@ test('collecting needs a log-in; giving it up again a yes', async () => {
   await reader.collect()
   expect(reader.info?.falg).toBe(true)
   const giveUp = reader.collect()
-  await confirm()
+  await settled()
+  confirm()
   await giveUp
   expect([reader.info?.falg, asked(COLLECT).map(({ type }) => type)]).toEqual([false, [1, 2]])
 })
