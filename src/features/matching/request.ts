@@ -13,7 +13,7 @@ const Ordering = shape({
     coupon_id: 'value',
   },
   connection_data: { push_count: 'count', teacher_list: [{ headimg: 'text?' }] },
-  match_data: { teacher_list: [TeacherCard], count_down_ms: 'count', tip: 'text?' },
+  match_data: { teacher_list: [TeacherCard], count_down_ms: 'end', tip: 'text?' },
   init: { cancel_tip: 'flag' },
 })
 

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test } from 'vitest'
+import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import { events } from '@/platform/events'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useChoice } from './useChoice'
+
+const CHOICE = 'pages/module_home/matching/matchingSuccess'
+const CHAT = 'pages/module_utterance/chat'
+const ORDERING = 'match/MatchOrder/getOrderIngV3'
+const CONFIRM = 'match/MatchOrder/confirm'
+const CHECK = 'im/Mark/verify'
+const chat = { data: { url: '/chat/15/27/903' } }
+
+/** Later than a second thought. */
+const LATER_MS = 340
+
+const signedUp = (...ids: number[]) => ({ teacher_list: ids.map((id) => ({ id, name: `${id}号` })), tip: '' })
+const running = (match_data: object | undefined, coupon_id: unknown = 0) => ({
+  data: { order_data: { order_id: 81, page: 'match', coupon_id }, match_data },
+})
+
+beforeEach(() => signIn())
+
+async function open(ordering: object, answers = {}) {
+  const service = fakeService({ [ORDERING]: ordering, [CHECK]: chat, [CONFIRM]: chat, ...answers })
+  const choice = await openPageWith(CHOICE, useChoice)
+  await settled()
+  const shown = () => choice.listeners.map(({ id }) => id)
+  return { choice, shown, ...service }
+}
+
+test('whoever signs up later stands beneath, and no card moves from its place', async () => {
+  const { choice, shown, answers } = await open(running(signedUp(27, 28)))
+  expect([choice.state, choice.count, shown()]).toEqual(['ready', 2, [27, 28]])
+  answers[ORDERING] = running(signedUp(2001, 28, 2002))
+  events.emit('match_sign_up', { type: 'match_sign_up' })
+  await settled()
+  expect([choice.count, shown()]).toEqual([3, [27, 28, 2001, 2002]])
+})
+
+test.each([0, '0', ''])('with the coupon %j the talk itself confirms the choice', async (coupon_id) => {
+  const { choice, asked } = await open(running(signedUp(28, 27), coupon_id))
+  // The first tap was meant for another card.
+  for (const card of choice.listeners) choice.choose(card)
+  await settled(LATER_MS)
+  expect([asked(CHECK).map(({ fid }) => fid), asked(CONFIRM)]).toEqual([[27], []])
+  expect(paths().slice(1)).toEqual([CHOICE, CHAT])
+  expect(pages.top?.query).toEqual({ param: '/chat/15/27/903', layer: '2', recommended: '' })
+  expect([storage.get('match_order_id'), storage.get('match_teacher_uid'), storage.get('callType')]).toEqual([
+    81, 27, 2,
+  ])
+
+  await pages.back()
+  expect([storage.get('match_order_id'), storage.get('callType')]).toEqual([undefined, undefined])
+})
+
+test('a coupon confirms the choice at once, and the chat takes the place of the page', async () => {
+  const { choice, asked } = await open(running(signedUp(27), 5003))
+  choice.choose(choice.listeners[0])
+  await settled(LATER_MS)
+  expect([asked(CHECK), asked(CONFIRM)]).toMatchObject([[], [{ order_id: 81, teacher_uid: 27 }]])
+  expect(paths().slice(1)).toEqual([CHAT])
+  expect([storage.get('match_order_id'), storage.get('callType')]).toEqual([undefined, 2])
+})
+
+test.each([
+  [0, { [CHECK]: { code: 0, msg: '对方暂时不接收你的消息' } }, '对方暂时不接收你的消息'],
+  [5003, { [CONFIRM]: { code: 0, msg: '这位老师没有报名' } }, '这位老师没有报名'],
+  [5003, { [CONFIRM]: new Response('', { status: 502 }) }, '没有成功，请检查网络后再试'],
+])('with the coupon %j a choice that fails changes nothing', async (coupon_id, answers, text) => {
+  const { choice } = await open(running(signedUp(27), coupon_id), answers)
+  choice.choose(choice.listeners[0])
+  await settled(LATER_MS)
+  expect([told(), paths().at(-1), storage.get('callType')]).toEqual([text, CHOICE, undefined])
+})
+
+test('after its time a request is over; without one there is nothing to choose', async () => {
+  const { choice } = await open(running(signedUp(27)))
+  events.emit('match_cancel', { type: 'match_cancel' })
+  expect(choice.isOverTime).toBe(true)
+  await choice.leavePage()
+  expect(paths()).toEqual(['pages/home/home'])
+
+  await open({ data: { init: {} } })
+  expect(paths()).toEqual(['pages/home/home'])
+})

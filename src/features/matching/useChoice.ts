@@ -1,0 +1,95 @@
+import { computed, reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
+import { introduce } from '@/features/chat/introduction'
+import { Layer, openChat } from '@/features/chat/openChat'
+import { type TeacherCard, withTitles } from '@/features/listeners/card'
+import { onBack, onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { leavePage } from './leavePage'
+import { matchedCall } from './matchedCall'
+import { useRunningRequest } from './useRunningRequest'
+
+/** A second thought within this time counts: what is tapped first may be another card than the one that was meant. */
+const RETHINK_MS = 300
+
+/** From the first sign-up until the person talks to one of the listeners, cancels, or lets the time pass. */
+export function useChoice() {
+  const page = usePage()
+  const { listen, timeout } = usePageScope()
+  const listeners = ref<TeacherCard[]>([])
+  const isOverTime = ref(false)
+  const isConfirming = ref(false)
+  let forgetTap = () => {}
+
+  onShow(matchedCall.forget)
+
+  const { request } = useRunningRequest(['match_sign_up'], ({ match_data }) => {
+    if (match_data) listeners.value = inPlace(listeners.value, match_data.teacher_list ?? [])
+    else if (page.isTop() && !isOverTime.value && !isConfirming.value) return pages.switchTab('pages/home/home')
+  })
+  listen('match_cancel', () => {
+    if (page.isTop() && !isConfirming.value) isOverTime.value = true
+  })
+
+  const cancel = () => pages.push('pages/module_home/matching/cancelListening')
+  onBack(() => {
+    if (isOverTime.value) leavePage()
+    // A free talk is being handed out: it would be lost to whoever leaves now.
+    else if (!isConfirming.value) cancel()
+    return true
+  })
+
+  function choose(card: TeacherCard) {
+    forgetTap()
+    if ($user.getToken()) forgetTap = timeout(() => talkTo(card), RETHINK_MS)
+    else pages.push('pages/login/login')
+  }
+
+  /** With a coupon the service gives the talk away at once; without one it is told when the two talk. */
+  async function talkTo({ id, name, picture, problem }: TeacherCard) {
+    const { order_id = '', coupon_id } = request.value?.order_data ?? {}
+    const isFree = coupon_id !== '' && Number(coupon_id) !== 0
+    introduce(id, name, picture)
+    isConfirming.value = isFree
+    await openChat(id, {
+      layer: Layer.Call,
+      recommended: problem ? 1 : '',
+      replaces: isFree,
+      async ask() {
+        const reply = isFree
+          ? await api.GETMATCHORDERCONFIRM({ order_id, teacher_uid: id }, { url: 'text' })
+          : await $user.chatVerify(id)
+        if (reply?.code === 1 && page.isTop()) matchedCall.choose(id, isFree ? undefined : order_id)
+        return reply
+      },
+    }).finally(() => {
+      isConfirming.value = false
+    })
+  }
+
+  return reactive({
+    /** `loading` until the listeners are there. */
+    state: computed(() => (listeners.value.length || request.value?.match_data ? 'ready' : 'loading')),
+    listeners,
+    count: computed(() => request.value?.match_data?.teacher_list?.length ?? ''),
+    endsAt: computed(() => request.value?.match_data?.count_down_ms ?? 0),
+    tip: computed(() => request.value?.match_data?.tip),
+    isOverTime,
+    choose,
+    cancel,
+    leavePage,
+  })
+}
+
+/**
+ * A tap on a card places a paid call, so none may move away from under a finger: those that stand there stay in their
+ * places, and others come beneath.
+ */
+function inPlace(shown: TeacherCard[], signedUp: TeacherCard[]) {
+  const fresh = new Map(signedUp.map((card) => [card.id, withTitles(card)]))
+  const kept = shown.map((card) => fresh.get(card.id) ?? card)
+  for (const { id } of shown) fresh.delete(id)
+  return [...kept, ...fresh.values()]
+}
