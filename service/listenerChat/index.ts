@@ -5,7 +5,7 @@ import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import { textOrder } from '../orders/order'
 import { sellsMinutes } from '../prices'
-import { hasBlocked } from '../relations'
+import { follows, hasBlocked } from '../relations'
 import { guidePhrases, phrases } from './phrases'
 
 /** What a chat with a listener has beyond its messages. */
@@ -16,13 +16,13 @@ export const listenerChat: Subject = {
       return done({
         online_status: partner.online_state,
         sock_online: partner.online_state,
-        recharge_tip: { recharge: 100, give: 10 },
+        recharge_tip: { recharge: '充100', give: '送10' },
         mark_count: chat.gift_count ?? 0,
         mark_count_tip: me.identity_id ? '' : '想到哪里就说到哪里，我在听',
         black_status: hasBlocked(me, partner) ? 1 : 0,
         note: { title: '', depict: '' },
         status_v2: partner.listener?.status ?? '',
-        is_follow: 0,
+        is_follow: follows(me, partner) ? 1 : 0,
         customers_status: 0,
         receive_state: 0,
         button: buttons(call),

@@ -1,4 +1,4 @@
-import { done, type Subject, signedIn } from '../engine/subject'
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 
@@ -9,6 +9,8 @@ declare module '../engine/world' {
   interface Person {
     /** Ids of the people whom this one has blocked. */
     blacklist?: number[]
+    /** Ids of those whom this one follows. */
+    following?: number[]
   }
 }
 
@@ -32,6 +34,13 @@ export const relations: Subject = {
     'user/Blacklist/delete': signedIn(({ fields, me }) => {
       me.blacklist = me.blacklist?.filter((id) => id !== Number(fields.id))
       return done({}, '移除成功')
+    }),
+    'user/UserFollow/create': signedIn(({ fields, me, world }) => {
+      const id = Number(fields.fans_id)
+      if (!world.people[id] || id === me.id) return refuse('对方不存在或已注销')
+      const others = (me.following ?? []).filter((one) => one !== id)
+      me.following = Number(fields.status) ? [id, ...others] : others
+      return done()
     }),
     'mes/Message/getVisitors': signedIn(({ fields, me, world }) => {
       const length = Math.min(Number(fields.limit) || PAGE_LENGTH, 100)
@@ -57,6 +66,8 @@ export const relations: Subject = {
 }
 
 export const hasBlocked = (person: Person, other: Person): boolean => Boolean(person.blacklist?.includes(other.id))
+
+export const follows = (person: Person, other: Person): boolean => Boolean(person.following?.includes(other.id))
 
 /** The latest first. */
 export const visitsTo = (world: World, me: Person) =>

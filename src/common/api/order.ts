@@ -12,6 +12,17 @@ export interface OrderFields extends Units {
   me_content: string
 }
 
+/** Minutes with a listener, paid one by one as they are talked. */
+interface MinuteOrderFields {
+  /** The listener of the two. Customer service names neither. */
+  teacher_id?: number
+  mark_id?: string | number
+  service_id: number | string
+  coupons_id: ''
+  client_type: number
+  client_id: string | number
+}
+
 /** Ordered and paid in a single request. */
 export interface PaidOrderFields {
   uid: number
@@ -53,7 +64,7 @@ export const order = {
   POSTORDERYOURREFUND: post('order/Order/applyRefund'),
   POSTORDERCANCEL: post('order/Order/cancel'),
   POSTORDEREND: post('order/Order/complete'),
-  POSTORDERCREATE: post<OrderFields>('order/Order/create'),
+  POSTORDERCREATE: post<OrderFields | MinuteOrderFields>('order/Order/create'),
   POSTPAYMENTALL: post<PaidOrderFields>('order/Order/create'),
   POSTORDEREXITPAY: post<{ order_id: string }>('order/Order/exitPay'),
   POSTMYORDERTAB: post('order/Order/getListTab'),

@@ -138,7 +138,7 @@ export const user = {
   POSTWECHAOFFICIAL: post<Returned & { scope: string }>('user/UserAuth/wechatOfficial'),
   POSTWECGATOFFOPENID: post<{ code: string }>('user/UserAuth/wechatOfficialOpenid'),
   POSTWECHATSCAN: post<Returned>('user/UserAuth/wechatScan'),
-  POSTFOLLOWLISTENERLIST: post('user/UserFollow/create'),
+  POSTFOLLOWLISTENERLIST: post<{ fans_id: number; tid: number; status: 0 | 1 }>('user/UserFollow/create'),
   POSTLISTENERLIST: post('user/UserFollow/create'),
   POSTFANS: post('user/UserFollow/getFans'),
   POSTFOCUS: post('user/UserFollow/getFocus'),

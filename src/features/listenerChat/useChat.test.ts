@@ -9,6 +9,7 @@ import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useChat } from './useChat'
+import { useRelation } from './useRelation'
 
 const ME = { ...ann, nickname: '晚风', headimg: '/15.png' }
 const PARTNER = { id: 27, nickname: '林知夏', headimg: '/27.png', identity_id: 1 }
@@ -382,4 +383,44 @@ test.each([
   }
   history.back()
   await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
+})
+
+test('the call box opens for whoever comes to call, until it is closed once', async () => {
+  const { chat } = await openChat(2)
+  expect(chat.callBox.isOpen).toBe(true)
+  chat.callBox.close()
+  await pages.push('pages/module_my/invite')
+  await pages.back()
+  await settled()
+  expect(chat.callBox.isOpen).toBe(false)
+
+  const order = { service_id: 2702, pages: '' }
+  events.emit('checkOrder_order_type', { ...order, mark_id: 904 })
+  expect(chat.callBox.isOpen).toBe(false)
+  events.emit('checkOrder_order_type', { ...order, mark_id: 903 })
+  expect(chat.callBox.isOpen).toBe(true)
+})
+
+test.each([
+  ['a call', 1, true],
+  ['a text', 2, false],
+])('who comes back from paying for %s finds the call box accordingly', async (_, kind, isOpen) => {
+  service.answers['order/Order/getMarkOrder'] = { data: { call: { call_status: 1 } } }
+  const { chat } = await openChat()
+  events.emit('initChatPay', `${PATH}/1/${kind}`)
+  await settled()
+  expect(chat.callBox.isOpen).toBe(isOpen)
+})
+
+test('following somebody stands in the record that all parts of the chat read', async () => {
+  const { chat } = await openChat()
+  const { toggleFollow } = useRelation(chat.room)
+  await toggleFollow()
+  expect([chat.room.chatMarkData.is_follow, told()]).toEqual([true, '关注成功'])
+  await toggleFollow()
+  expect([chat.room.chatMarkData.is_follow, told()]).toEqual([false, '取消成功'])
+  expect(service.asked('user/UserFollow/create')).toEqual([
+    { fans_id: 27, tid: 15, status: 1 },
+    { fans_id: 27, tid: 15, status: 0 },
+  ])
 })

@@ -5,6 +5,8 @@ import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { nobody } from '@/common/user/types'
+import { isCallPaid } from '@/features/calls/terms'
+import { useCallBox } from '@/features/calls/useCallBox'
 import { Layer } from '@/features/chat/openChat'
 import type { Reach } from '@/features/chat/room'
 import { useComposer } from '@/features/chat/useComposer'
@@ -23,7 +25,8 @@ const MESSAGES_TAB = 'pages/recommended/recommended'
 export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   const page = usePage()
   const scope = usePageScope()
-  const { room, enter, loadPartner, readRecord, readOrders, readFigures, readPhrases } = useConversation()
+  const conversation = useConversation()
+  const { room, enter, loadPartner, readRecord, readOrders, readPrice, readFigures, readPhrases } = conversation
   const state = ref<'loading' | 'ready' | 'failed' | 'offline'>('loading')
   /** The own account does not follow the service's official account. */
   const asksToFollow = ref(false)
@@ -32,7 +35,14 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   const { list, gapBefore, readChanges, readNews } = messages
   const composer = useComposer(room, { list, toBottom, readNews, origin, onSaved })
   const actions = useMessageActions(room, { list, composer, readChanges })
-  const sales = useSales(room, { sendOrder: composer.sendOrder, readFigures })
+  const sales = useSales(room, { sendOrder: composer.sendOrder })
+  const callBox = useCallBox(room, {
+    readTerms: () => Promise.all([readOrders(), readPrice()]),
+    orderVideo: sales.orderVideo,
+    onClose() {
+      layer = Layer.Text
+    },
+  })
 
   let segments: string[] = []
   let opening: Promise<void> | undefined
@@ -40,6 +50,8 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   let beneath: number | undefined
   /** The log-in page lies over this chat, or has done so. */
   let isSignInOffered = false
+  /** How the chat was entered, until the call box that it opened has been closed. */
+  let layer = Number(page.query.layer)
   /** Who opens the chat for a service finds it chosen, once. */
   let { servicestype } = page.query
 
@@ -106,6 +118,10 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
       if (page.isTop()) refresh()
     })
   }
+  // A call that somebody was about to buy has been paid for already.
+  scope.listen('checkOrder_order_type', ({ mark_id }) => {
+    if (page.isTop() && String(mark_id) === room.mark_id) callBox.open()
+  })
   for (const event of ['initChatPay', 'initChatPay2'] as const) {
     scope.listen(event, (path) => {
       const paid = readPath(path)
@@ -157,9 +173,12 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     // Without its messages a chat looks as if all had been deleted.
     if (!messages.hasLoaded()) return fail()
     state.value = 'ready'
-    if (servicestype && page.isTop()) sales.picker.open({ servicestype })
+    if (layer === Layer.Call) openCallBox(isOpened)
+    else if (servicestype && page.isTop()) sales.picker.open({ servicestype })
     servicestype = ''
     await isOpened
+    const [, , , , , isPaid, kind] = segments
+    if (isPaid === '1' && kind === '1' && isCallPaid(room)) openCallBox()
     // The service may have greeted somebody who comes for the first time.
     if (!list.entries.length) await readChanges()
   }
@@ -189,13 +208,20 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
       mark_id,
       is_visitor: cameFrom(Layer.Visitors),
     })
-    await Promise.all([readOrders(), readRecord(), readPhrases()])
+    await Promise.all([readOrders(), readPrice(), readRecord(), readPhrases(), readFigures()])
   }
 
   const refresh = together(async () => {
     if (state.value !== 'ready' || opening) return begin()
-    await Promise.all([getInfo(), readChanges()])
+    const info = getInfo()
+    if (layer === Layer.Call) openCallBox(info)
+    await Promise.all([info, readChanges()])
   })
+
+  /** `info`: what is being read already. */
+  function openCallBox(info?: Promise<unknown>) {
+    if (page.isTop()) callBox.open(info)
+  }
 
   /** From now on the socket's frames of this conversation reach the page, unless another chat lies over it. */
   function namePartner() {
@@ -216,7 +242,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     scope.timeout(() => reopen(readPath(path)), 1000)
   }
 
-  const cameFrom = (layer: number) => (Number(page.query.layer) === layer ? 1 : 0)
+  const cameFrom = (place: number) => (layer === place ? 1 : 0)
 
   function origin() {
     return {
@@ -244,6 +270,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     composer,
     actions,
     sales,
+    callBox,
     leave,
     begin,
     readChanges,

@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { $user } from '@/common/user'
 import type { ChatPartner } from '@/common/user/chat'
+import { type CallableRoom, MinutePrice, PaidCall } from '@/features/calls/terms'
 import { recall } from '@/features/chat/introduction'
 import type { Room } from '@/features/chat/room'
 
@@ -11,6 +12,10 @@ const MarkData = shape({
   status_v2: 'number',
   sock_online: 'number',
   note: { title: 'text' },
+  /** What the person is to the partner. */
+  is_follow: 'flag',
+  /** What a recharge gives now. */
+  recharge_tip: { recharge: 'text', give: 'text' },
   /** Which controls the service switches on for this conversation. */
   button: {
     is_orders: 'flag',
@@ -28,6 +33,9 @@ const MarkData = shape({
     new_button: 'flag',
     gift_count_button: 'flag',
     home_button: 'flag',
+    call_button: 'flag',
+    /** A call only rings. */
+    beep_button: 'flag',
   },
 })
 
@@ -35,10 +43,17 @@ const MarkOrder = shape({
   text_order: { msg: 'text' },
   package_text_order: { status: 'number', msg: 'text' },
   text_pause_order: { pause_button: 'flag', pause_status_msg: 'text' },
-  video: { status: 'flag' },
+  call: PaidCall,
+  video: { status: 'flag', time_minutes: 'count' },
 })
 
-const Figures = shape({ help: 'text?', order_tip: 'text?', evaluate_tip: 'text?' })
+const Figures = shape({
+  new_time: 'text?',
+  help: 'text?',
+  rate: 'text?',
+  order_tip: 'text?',
+  evaluate_tip: 'text?',
+})
 
 const Phrase = shape({ content: 'text' })
 
@@ -61,6 +76,10 @@ export function useConversation() {
     canPause: undefined as 0 | 1 | undefined,
     pauseNote: '',
     isVideoOrder: false,
+    /** What has been paid for and can be used in a call. Unknown before the first answer, as the price is. */
+    userCall: undefined as CallableRoom['userCall'],
+    videoMinutes: 0,
+    callInfo: undefined as CallableRoom['callInfo'],
     /** What speaks for the partner as a listener. */
     figures: {} as Shaped<typeof Figures>,
   })
@@ -95,13 +114,24 @@ export function useConversation() {
   }
 
   async function readOrders() {
-    const reply = await api.POSTCHATGETORDERDATA({ mark_id: room.mark_id }, MarkOrder)
-    if (!reply?.data) return
-    const { text_order, package_text_order, text_pause_order, video } = reply.data
+    const { mark_id } = room
+    const reply = await api.POSTCHATGETORDERDATA({ mark_id }, MarkOrder)
+    if (!reply?.data || mark_id !== room.mark_id) return
+    const { text_order, package_text_order, text_pause_order, call = {}, video } = reply.data
     room.textOrder = { endsAt: text_order?.msg || '', package: package_text_order ?? {} }
     room.canPause = text_pause_order?.pause_button ? 1 : 0
     room.pauseNote = text_pause_order?.pause_status_msg ?? ''
     room.isVideoOrder = video?.status ?? false
+    room.videoMinutes = video?.time_minutes ?? 0
+    room.userCall = call
+  }
+
+  /** Only listeners have a price. */
+  async function readPrice() {
+    const { mark_id, to_userinfo } = room
+    if (!to_userinfo.identity_id) return
+    const reply = await api.POSTSTARTMINUTEPRICE({ teacher_uid: to_userinfo.id, mark_id }, { minute_data: MinutePrice })
+    if (reply?.data?.minute_data && mark_id === room.mark_id) room.callInfo = reply.data.minute_data
   }
 
   async function readFigures() {
@@ -116,7 +146,7 @@ export function useConversation() {
     if (reply?.data?.length) room.phrases = reply.data
   }
 
-  return { room, enter, loadPartner, readRecord, readOrders, readFigures, readPhrases }
+  return { room, enter, loadPartner, readRecord, readOrders, readPrice, readFigures, readPhrases }
 }
 
 export type ChatRoom = ReturnType<typeof useConversation>['room']

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import type { ChatCoupon, ChatMessage, OrderCard } from '@/features/chat/message'
 import type { useComposer } from '@/features/chat/useComposer'
 import type { ServiceItem } from '@/features/services/catalogue'
@@ -9,17 +8,9 @@ import type { ChatRoom } from './useConversation'
 /** Video, as a kind of service. */
 const VIDEO = 11
 
-interface Hands extends Pick<ReturnType<typeof useComposer>, 'sendOrder'> {
-  readFigures(): unknown
-}
-
 /** What leads from a chat to the partner's services, and onto order cards. */
-export function useSales(room: ChatRoom, { sendOrder, readFigures }: Hands) {
+export function useSales(room: ChatRoom, { sendOrder }: Pick<ReturnType<typeof useComposer>, 'sendOrder'>) {
   const picker = useServicePicker(room, { pushOrder: (item, price) => sendOrder(toCard(item, price)) })
-  watch(
-    () => picker.isOpen,
-    (isOpen) => isOpen && readFigures(),
-  )
 
   function handleOrderPay({ mid, _order }: ChatMessage) {
     const { service_id, id } = _order as OrderCard
@@ -30,12 +21,12 @@ export function useSales(room: ChatRoom, { sendOrder, readFigures }: Hands) {
 
   const offerOrder = () => picker.open({ isPushing: true })
 
-  function callVideos() {
+  function orderVideo() {
     if (room.chatMarkData.button?.is_support_video) picker.open({ servicestype: VIDEO })
     else showToast('老师暂未开通该服务')
   }
 
-  return { picker, handleOrderPay, applyCoupon, offerOrder, callVideos }
+  return { picker, handleOrderPay, applyCoupon, offerOrder, orderVideo }
 }
 
 /** What the partner's app needs to show and to order it. */

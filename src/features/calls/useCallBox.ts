@@ -1,0 +1,159 @@
+import { computed, reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { $store } from '@/common/store'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
+import { connectionId } from '@/common/user/connectionId'
+import { matchedCall } from '@/features/matching/matchedCall'
+import { showModal, showToast } from '@/platform/messages'
+import { type CallableRoom, hasTerms, isCallPaid } from './terms'
+import { usePlaceCall } from './usePlaceCall'
+
+/** One of the ways in which the service lets these two talk. */
+const Line = shape({
+  type: 'number',
+  name: 'text',
+  icon: 'text?',
+  describe: 'text?',
+  prompt: 'text?',
+  is_select: 'flag',
+  show: 'flag',
+})
+export type Line = Shaped<typeof Line>
+
+const voiceVendors = { 1: 'netease', 2: 'qiniu', 3: 'tencent' } as const
+const isVoice = (type?: number): type is keyof typeof voiceVendors => type !== undefined && type in voiceVendors
+export const VIDEO_LINE = 4
+
+const TOO_FEW_COINS = [402, 101]
+
+interface Hands {
+  /** Asks what has been paid for, and what a minute costs. */
+  readTerms(): Promise<unknown>
+  /** Leads to the video services of the partner. */
+  orderVideo(): unknown
+  onClose(): void
+}
+
+/** From here one calls the partner of a conversation, and sees before what it costs. */
+export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose }: Hands) {
+  const isOpen = ref(false)
+  const isRecharging = ref(false)
+  const lines = ref<Line[]>()
+  const line = computed(() => lines.value?.findLast(({ is_select }) => is_select))
+  const placeCall = usePlaceCall(close)
+  usePageScope().listen('tuichuToken', close)
+
+  /** Who opens the box while the chat still loads need not ask for the terms once more. */
+  async function open(terms?: Promise<unknown>) {
+    if (isOpen.value) return
+    isOpen.value = true
+    $store.getWallet()
+    const isChosen = matchedCall.claim(room.to_userinfo.id)
+    await load(terms)
+    if (isChosen && isOpen.value) await call(true)
+  }
+
+  function close() {
+    if (!isOpen.value) return
+    isOpen.value = isRecharging.value = false
+    onClose()
+  }
+
+  const [load, isLoading] = useOneAtATime((terms = hasTerms(room) ? undefined : readTerms()) =>
+    Promise.all([readLines(), terms]),
+  )
+
+  async function readLines() {
+    const reply = await api.POSTSYSTEMGETRTC({ mark_id: room.mark_id }, { rtc_list: [Line] })
+    if (reply?.data) lines.value = reply.data.rtc_list ?? []
+  }
+
+  function choose(chosen?: Line) {
+    for (const one of lines.value ?? []) one.is_select = one === chosen
+  }
+
+  const whom = () => ({ partner: room.to_userinfo.id, mark_id: room.mark_id })
+
+  /** `isAgreed`: whoever chose this listener has seen the price there. */
+  const [call, isCalling] = useOneAtATime(async (isAgreed: boolean = false) => {
+    const type = line.value?.type
+    if (type === VIDEO_LINE) return room.isVideoOrder ? placeVideoCall() : offerVideo()
+    if (!isVoice(type)) return
+    const vendor = voiceVendors[type]
+    const isCalled = await placeCall({ vendor, ...whom(), findOrder: () => findOrder(isAgreed) })
+    // The service may have moved to another line.
+    if (!isCalled && vendor === 'tencent' && isOpen.value) await readLines()
+  })
+
+  const placeVideoCall = () => placeCall({ vendor: 'netease', isVideo: true, ...whom() })
+  const [callVideo] = useOneAtATime(placeVideoCall)
+
+  /** For who wants a video service: one that runs is used before another one is bought. */
+  async function callVideos() {
+    if (!room.isVideoOrder) return orderVideo()
+    const content = '您在当前老师里有正在进行中的视频类订单，是否需要立即拨打视频通话？'
+    if (await showModal({ title: '温馨提示', content, confirmText: '拨打视频' })) await callVideo()
+  }
+
+  async function findOrder(isAgreed: boolean) {
+    const hasSeenTerms = hasTerms(room)
+    if (!hasSeenTerms) await readTerms()
+    if (!hasTerms(room)) return void tellFailure(null)
+    if (isCallPaid(room)) return room.userCall?.order_id ?? ''
+    // The price stands there only now: the next tap agrees to it.
+    if (hasSeenTerms || isAgreed) return orderMinutes()
+  }
+
+  async function orderMinutes() {
+    const { userinfo, to_userinfo, mark_id, callInfo } = room
+    const reply = await api.POSTORDERCREATE(
+      {
+        teacher_id: to_userinfo.identity_id ? to_userinfo.id : userinfo.id,
+        mark_id,
+        service_id: callInfo?.services_id ?? '',
+        coupons_id: '',
+        client_id: connectionId(),
+        client_type: $user.message_type,
+      },
+      { order_id: 'text' },
+    )
+    if (reply && TOO_FEW_COINS.includes(reply.code)) return void offerCoins(reply.msg)
+    if (!hasSucceeded(reply)) return
+    if (!reply.data.order_id) showToast('订单参数错误')
+    return reply.data.order_id || undefined
+  }
+
+  async function offerCoins(content: string) {
+    if (await showModal({ title: '温馨提示', content, confirmText: '前往充值' })) isRecharging.value = true
+  }
+
+  function onRecharged() {
+    choose(lines.value?.[0])
+    isRecharging.value = false
+    return $store.getWallet()
+  }
+
+  async function offerVideo() {
+    const content = '您未购买视频服务，无法进行视频通话。是否前往下单？'
+    const isWanted = await showModal({ title: '温馨提示', content, confirmText: '前往下单' })
+    if (isWanted) goToOrder()
+    else if (isWanted === false) close()
+  }
+
+  function goToOrder() {
+    close()
+    orderVideo()
+  }
+
+  return reactive({
+    ...{ room, isOpen, isRecharging, lines, line, isLoading, isCalling },
+    hasTerms: computed(() => hasTerms(room)),
+    ...{ open, close, load, choose, call, callVideo, callVideos, goToOrder, onRecharged },
+  })
+}
+
+export type CallBox = ReturnType<typeof useCallBox>
