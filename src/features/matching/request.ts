@@ -24,9 +24,13 @@ export type Ordering = Shaped<typeof Ordering>
 export async function readOrdering(): Promise<Ordering | undefined> {
   const reply = await whileSignedIn(api.GETMATCHORDERGETORDERING({}, Ordering))
   if (!reply) return
-  const { order_data, ...rest } = reply.data ?? {}
-  const isRunning = order_data?.order_id || order_data?.page
-  return isRunning ? { ...rest, order_data } : rest
+  const { order_data, match_data, ...rest } = reply.data ?? {}
+  // Where there is nothing the service may send an empty record.
+  return {
+    ...rest,
+    order_data: order_data?.order_id || order_data?.page ? order_data : undefined,
+    match_data: match_data?.teacher_list || match_data?.count_down_ms ? match_data : undefined,
+  }
 }
 
 /** Where a running request is followed. */

@@ -11,6 +11,7 @@ import { onBack, onLoad, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { leavePage } from './leavePage'
+import { matchedCall } from './matchedCall'
 import { type Ordering, pageOf, readOrdering } from './request'
 import { useFreeTalks } from './useFreeTalks'
 import { useLiveReading } from './useLiveReading'
@@ -35,6 +36,7 @@ export function useRelease() {
     if ($user.isListener) leavePage()
   })
   onShow(() => {
+    matchedCall.forget()
     request = undefined
     hasAgreed = false
     wishes.chooseTopic()

@@ -1,0 +1,45 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { hasComeAbout } from './outcome'
+import { readOrdering } from './request'
+import { useSignedRequest } from './useSignedRequest'
+
+const Reason = shape({ id: 'id', name: 'text' })
+
+/** This page, the one that asks to wait, and the choice among listeners. */
+const PAGES_TO_FORM = 3
+
+/** Cancels a request for which listeners have signed up. */
+export function useCancelReason() {
+  const leaveLater = useLeaveLater()
+  const reasons = ref<Shaped<typeof Reason>[]>([])
+  const chosen = ref(0)
+  const { state, load, needed: order } = useSignedRequest('order_data', readReasons)
+
+  async function readReasons() {
+    const reply = await api.GETMATCHORDERGETCONFIG({}, { cancelReasonsList: [Reason] })
+    reasons.value = reply?.data?.cancelReasonsList ?? []
+    return reply
+  }
+
+  const [submit, isBusy] = useOneAtATime(async () => {
+    if (!chosen.value) return showToast('请选择取消原因！')
+    const reply = await api.GETMATCHCANCEL({ order_id: order.value?.order_id ?? '', cancel_id: chosen.value })
+    if (!(await hasComeAbout(reply, isOver))) return
+    // Whose request has ended otherwise has been told so.
+    if (reply === null || reply.code === 1) showToast('提交成功！', { icon: 'success' })
+    await leaveLater(() => pages.back(PAGES_TO_FORM))
+  })
+
+  return reactive({ state, load, reasons, chosen, submit, isBusy })
+}
+
+async function isOver() {
+  const now = await readOrdering()
+  return now !== undefined && !now.order_data
+}
