@@ -14,12 +14,14 @@ declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages
 const DIST = 'dist-standin'
 const RUNS = 7
 
+export type Window = Awaited<ReturnType<typeof openWindow>>
+
 export interface Row {
   what: string
-  unit: 'KB' | 'MB' | 'ms' | ''
+  unit: 'KB' | 'MB' | 'ms' | 'px' | ''
   limit: number
   /** Called several times, each with a browser that has not seen the app; the median counts. */
-  measure(window: Awaited<ReturnType<typeof openWindow>>): Promise<number>
+  measure(window: Window): Promise<number>
 }
 
 const rows: Row[] = [

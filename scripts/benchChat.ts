@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import type { Row } from './bench'
+import type { Row, Window } from './bench'
 
 declare const velqa: {
   events: { emit(name: string, frame: object): void }
@@ -65,6 +65,18 @@ export const chatRows: Row[] = [
     },
   },
   {
+    what: 'reading back to the first of 1,000 messages: longest task',
+    unit: 'ms',
+    limit: 50,
+    measure: async (window) => (await readBack(window)).longest,
+  },
+  {
+    what: 'the same: what is in view moves by',
+    unit: 'px',
+    limit: 0,
+    measure: async (window) => (await readBack(window)).moved,
+  },
+  {
     what: 'elements in a chat with 1,000 new messages',
     unit: '',
     limit: 3000,
@@ -74,6 +86,41 @@ export const chatRows: Row[] = [
     },
   },
 ]
+
+/** 15 looks for evidence in what 2001 has written. */
+async function readBack({ page, url }: Window) {
+  const control = (name: string, fields: object) =>
+    fetch(`${url}/control/${name}`, { method: 'POST', body: JSON.stringify(fields) })
+  await control('scene', { name: 'crowd' })
+  const param = encodeURIComponent('/chat/15/2001/1000')
+  await page.goto(`${url}/?user=15#/pages/module_my/reportingCenter/reporChat?param=${param}`)
+  await page.locator('article').last().waitFor()
+  await page.waitForTimeout(300)
+  const figures = await page.getByRole('log').evaluate(async (list) => {
+    const area = list.parentElement as HTMLElement
+    let longest = 0
+    new PerformanceObserver((tasks) => {
+      longest = Math.max(longest, ...tasks.getEntries().map(({ duration }) => duration))
+    }).observe({ type: 'longtask' })
+
+    let moved = 0
+    const end = Date.now() + 60_000
+    while (!area.textContent?.includes('暂无更多')) {
+      if (Date.now() > end) throw new Error('The first message has not come')
+      area.scrollBy({ top: -1500, behavior: 'instant' })
+      await new Promise(requestAnimationFrame)
+      const { top } = area.getBoundingClientRect()
+      const seen = [...list.querySelectorAll('article')].find((row) => row.getBoundingClientRect().bottom > top)
+      const place = seen?.getBoundingClientRect().top ?? 0
+      for (let wait = 0; wait < 2; wait++) await new Promise(requestAnimationFrame)
+      if (seen?.isConnected) moved = Math.max(moved, Math.abs(seen.getBoundingClientRect().top - place))
+    }
+    // What is less than a pixel is rounding.
+    return { longest, moved: Math.floor(moved) }
+  })
+  await control('scene', {})
+  return figures
+}
 
 async function openLongChat(page: Page, url: string) {
   await openChat(page, url, 15, 27)

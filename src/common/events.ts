@@ -52,6 +52,11 @@ export interface AppEvents extends FrameEvents {
   /** A listener has given the partner a coupon. */
   initChatyhq: Nothing
 
+  /** Messages that have been chosen to prove a report, oldest first. */
+  reporChat: { mid: number | '' }[]
+  /** The author has withdrawn the report with this number. */
+  confirmRevoke: number | string
+
   /** This conversation has been seen, and the service knows. */
   conversationRead: { mark_id: string | number }
 }

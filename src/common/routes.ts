@@ -210,7 +210,7 @@ export const routes = {
   'pages/module_my/reportingCenter/index': { title: '举报中心' },
   'pages/module_my/reportingCenter/repordetails': { title: '举报违规' },
   'pages/module_my/reportingCenter/reporSuccess': { title: '举报违规' },
-  'pages/module_my/reportingCenter/reporChat': { title: '举报违规' },
+  'pages/module_my/reportingCenter/reporChat': { title: '举报违规', scroll: false },
   'pages/module_my/reportingCenter/myReport': { title: '我的举报' },
   'pages/module_my/reportingCenter/problem': { title: '常见问题' },
   'pages/module_my/reportingCenter/myReportDetails': { title: '举报进度' },

@@ -32,20 +32,24 @@ export function createMessageList(people: () => People) {
   function merge(page: SavedMessage[]) {
     const isFirstPage = !hasPage
     const shownFrom = oldest()
+    const older: ChatMessage[] = []
+    const isOneUnnamed = entries.some(({ mid }) => !mid)
     for (const message of labelPage(page)) {
-      const entry = findKnown(message)
+      const entry = message.mid >= shownFrom || isOneUnnamed ? findKnown(message) : undefined
       if (entry) update(entry, message)
+      else if (message.mid < shownFrom) older.push(admit(message))
       // What was recalled before it was seen leaves no trace in the middle of a talk.
-      else if (message.urlcode || message.mid < shownFrom) {
+      else if (message.urlcode) {
         const place = entries.findLastIndex(({ mid }) => mid && mid < message.mid) + 1
         entries.splice(place, 0, admit({ ...message, liveSince: isFirstPage ? 0 : Date.now() }))
       }
     }
+    if (older.length) entries.unshift(...older)
     settle()
     for (const { mid, withdrawal_status } of page) if (withdrawal_status) forgetQuotes(mid)
     // Whoever has read a message has read all before it.
     const lastRead = entries.findLastIndex(({ isMy, is_read }) => isMy && is_read)
-    for (const entry of entries.slice(0, lastRead)) if (entry.isMy && entry.mid) entry.is_read = 1
+    for (const entry of entries.slice(0, lastRead)) if (entry.isMy && entry.mid && !entry.is_read) entry.is_read = 1
 
     hasPage = true
     if (isFirstPage) for (const entry of entries) entry.saidAfter ??= newest()
@@ -153,6 +157,13 @@ export function createMessageList(people: () => People) {
     merge,
     oldest,
     newest,
+    countSaved: () => entries.filter(({ mid }) => mid).length,
+
+    /** Takes what is older than this message out of the list. */
+    dropBefore(first: number) {
+      const place = entries.findIndex(({ mid }) => mid && mid >= first)
+      if (place > 0) entries.splice(0, place)
+    },
 
     /** A message that is saved already. False when it stands here. */
     receive(message: LiveMessage, isMy: boolean): boolean {

@@ -1,24 +1,12 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import type { IconName } from '@/components/Icon'
-import { openReport } from '@/features/reports/openReport'
-import { copyText } from '@/platform/device/clipboard'
 import { showModal, showToast } from '@/platform/messages'
 import { toPlainText } from '@/platform/view/richText'
-import { type ChatMessage, canRecall, isText, Kind } from './message'
+import { type ChatMessage, canRecall, Kind } from './message'
 import type { MessageList } from './messageList'
 import type { Room } from './room'
 import type { useComposer } from './useComposer'
-
-/** The finger that opened the menu comes off again: that is no tap beside it. */
-const GUARD_MS = 1000
-
-interface MenuEntry {
-  name: string
-  icon: IconName
-  run(): unknown
-}
+import { copyEntry, reportEntry, reportPartner, useMessageMenu } from './useMessageMenu'
 
 interface Hands {
   list: MessageList
@@ -28,48 +16,17 @@ interface Hands {
 
 /** What the reader can do with one message, offered beside it after a long press, and with all of them. */
 export function useMessageActions(room: Room, { list, composer, readChanges }: Hands) {
-  const pressedMessage = shallowRef<ChatMessage>()
-  /** Where the pressed bubble stands on the screen. */
-  const bubble = shallowRef<DOMRect>()
-  const isGuarded = ref(false)
-  let guard: ReturnType<typeof setTimeout> | undefined
-
-  const menuEntries = computed((): MenuEntry[] => {
-    const message = pressedMessage.value
-    if (!message) return []
-    const entries: (MenuEntry | false)[] = [
-      isText(message) && { name: '复制', icon: 'copy', run: () => copy(message) },
-      canRecall(message) && { name: '撤回', icon: 'undo', run: () => recall(message) },
-      !message.isPending && { name: '引用', icon: 'quote', run: () => quote(message) },
-      !message.isMy && { name: '举报', icon: 'warning', run: report },
-    ]
-    return entries.filter((entry) => entry !== false)
-  })
-
-  function openMenu(message: ChatMessage, place: DOMRect) {
-    pressedMessage.value = message
-    bubble.value = place
-    isGuarded.value = true
-    clearTimeout(guard)
-    guard = setTimeout(() => (isGuarded.value = false), GUARD_MS)
-  }
-
-  const close = () => (pressedMessage.value = undefined)
-
-  /** A tap or a scroll elsewhere. */
-  function closeMenu() {
-    if (!isGuarded.value) close()
-  }
-
-  async function copy(message: ChatMessage) {
-    close()
-    if (await copyText(toPlainText(message.content))) showToast('已复制', { duration: 1000 })
-  }
+  const menu = useMessageMenu((message) => [
+    copyEntry(message, menu.close),
+    canRecall(message) && { name: '撤回', icon: 'undo', run: () => recall(message) },
+    !message.isPending && { name: '引用', icon: 'quote', run: () => quote(message) },
+    reportEntry(message, room, menu.close),
+  ])
 
   /** The menu stays open until it has worked. */
   async function recall({ mid }: ChatMessage) {
     if (!hasSucceeded(await api.POSTWITHDRAW({ id: mid }))) return
-    if (pressedMessage.value?.mid === mid) close()
+    if (menu.pressedMessage?.mid === mid) menu.close()
     list.recall(mid)
   }
 
@@ -77,12 +34,7 @@ export function useMessageActions(room: Room, { list, composer, readChanges }: H
     composer.quotedMessage = message
     composer.isQuoting = true
     composer.isVoice = false
-    close()
-  }
-
-  function report() {
-    close()
-    openReport('conversation', { uid: room.to_userinfo.id, content: room.mark_id })
+    menu.close()
   }
 
   /** An own recalled text returns to the input, before what stands there. */
@@ -108,16 +60,5 @@ export function useMessageActions(room: Room, { list, composer, readChanges }: H
     await readChanges()
   }
 
-  return reactive({
-    pressedMessage,
-    bubble,
-    // There is nothing to do with a message that its author takes back meanwhile.
-    isMenuOpen: computed(() => pressedMessage.value !== undefined && !pressedMessage.value.withdrawal_status),
-    menuEntries,
-    openMenu,
-    closeMenu,
-    editAgain,
-    report,
-    clearAll,
-  })
+  return Object.assign(menu, { editAgain, clearAll, report: () => reportPartner(room) })
 }

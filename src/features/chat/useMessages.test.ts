@@ -47,7 +47,8 @@ beforeEach(() => {
 function open() {
   const room = reactive({ mark_id: '903', userinfo: ann, to_userinfo: lea })
   const nothing = () => {}
-  const hands = { isSeen: () => true, toBottom: nothing, readRecord: nothing, readOrders: nothing }
+  const isTrue = () => true
+  const hands = { isSeen: isTrue, isAtEnd: isTrue, toBottom: nothing, readRecord: nothing, readOrders: nothing }
   const chat = useMessages(room, hands)
   const asked = () => service.asked(LIST).map(({ page }) => page)
   return { chat, asked, shown: () => chat.list.entries.map(({ mid }) => mid) }
@@ -108,4 +109,28 @@ test('a change reaches all that is shown, a burst of texts costs the newest page
   await settled()
   expect(chat.list.entries[2]).toMatchObject({ mid: 3, withdrawal_status: 1 })
   expect(shown()).toEqual(upTo(61))
+})
+
+test('whoever reads back gets each message once while new ones shift the pages; back at the end, a change lets go of it', async () => {
+  say(70, ann.id)
+  const { chat, asked, shown } = open()
+  await chat.readChanges()
+  await chat.older.more()
+  expect(shown()).toEqual(upTo(70, 31))
+
+  say(25, ann.id)
+  lostPage = 3
+  service.sent.length = 0
+  await chat.older.more()
+  expect([chat.older.state, shown()]).toEqual(['failed', upTo(70, 31)])
+  lostPage = undefined
+  await chat.older.more()
+  expect([chat.older.state, shown(), asked()]).toEqual(['ready', upTo(70, 16), [3, 3, 4]])
+  await chat.older.more()
+  expect([chat.older.state, shown()]).toEqual(['end', upTo(70)])
+
+  service.sent.length = 0
+  await chat.readChanges()
+  await settled()
+  expect([chat.older.state, shown(), asked()]).toEqual(['ready', upTo(95, 36), [1, 2, 3]])
 })

@@ -6,14 +6,15 @@ import { getNoMessageCount } from '@/common/user/unread'
 import { events } from '@/platform/events'
 import { SavedMessage } from './message'
 import { createMessageList } from './messageList'
+import { PAGE_LENGTH, useOlderMessages } from './olderMessages'
 import type { Room } from './room'
 import { type FrameHands, useFrames } from './useFrames'
-
-const PAGE_LENGTH = 20
 
 interface Hands extends Omit<FrameHands, 'list' | 'readChanges' | 'readNews'> {
   /** False while nobody sees the chat: what arrives then stays unread. */
   isSeen(): boolean
+  /** For a chat in which people read back: whether they are at the newest message again. */
+  isAtEnd?(): boolean
 }
 
 /**
@@ -33,6 +34,8 @@ export function useMessages(room: Room, hands: Hands) {
   /** The entry before which some are missing, since they could not be read. */
   const gapBefore = ref<number>()
   let isOver = false
+  const older = useOlderMessages(list, readPage)
+  let isReadingOlder = false
 
   /** Nothing when it did not come. */
   async function readPage(number: number) {
@@ -53,6 +56,8 @@ export function useMessages(room: Room, hands: Hands) {
   const readNewest = anew(async () => {
     const isAllOutdated = hasChanged
     hasChanged = false
+    // What lies far above would have to be read anew, all of it.
+    if (isAllOutdated && !isReadingOlder && hands.isAtEnd?.()) older.letGo()
     const page = await readPage(1)
     if (!page) {
       hasChanged ||= isAllOutdated
@@ -65,6 +70,13 @@ export function useMessages(room: Room, hands: Hands) {
   })
 
   const readOlder = anew(async () => {
+    isReadingOlder = true
+    await joinOlder().finally(() => {
+      isReadingOlder = false
+    })
+  })
+
+  async function joinOlder() {
     gapBefore.value = undefined
     const end = lastOf(newest)
     let reached = firstOf(newest)
@@ -76,7 +88,7 @@ export function useMessages(room: Room, hands: Hands) {
       reached = firstOf(page)
     }
     if (!isWhole(end)) finish(end)
-  })
+  }
 
   const isLast = (page: SavedMessage[]) => sentLength(page) < PAGE_LENGTH
   const isWhole = (end: number) => wholeTo !== undefined && wholeTo >= end
@@ -116,6 +128,7 @@ export function useMessages(room: Room, hands: Hands) {
   return {
     list,
     gapBefore,
+    older,
     readChanges,
     readNews: readNewest,
     hasLoaded: () => loaded === room.mark_id,
@@ -124,6 +137,7 @@ export function useMessages(room: Room, hands: Hands) {
     /** Before another conversation or person comes. */
     clear() {
       list.clear()
+      older.reset()
       loaded = ''
       wholeTo = undefined
     },

@@ -1,4 +1,4 @@
-import { nextTick, onBeforeUpdate, onMounted, onScopeDispose, onUpdated, type Ref, watch } from 'vue'
+import { nextTick, onMounted, onScopeDispose, type Ref, watch } from 'vue'
 import type { Reach } from './room'
 
 /** So near to the end counts as being there. */
@@ -14,6 +14,8 @@ export function useNewestInView(
   area: Readonly<Ref<HTMLElement | null>>,
   content: Readonly<Ref<HTMLElement | null>>,
   isResting: () => boolean,
+  /** How many entries there are. */
+  count: () => number,
 ) {
   /** How far the reader has moved up from the end. */
   let distance = 0
@@ -42,17 +44,19 @@ export function useNewestInView(
   /** The first message in view of somebody who reads further up. It stays in its place when older ones come in above. */
   let seen: { row: Element; top: number } | undefined
   const topOf = (row: Element) => row.getBoundingClientRect().top
-  onBeforeUpdate(() => {
-    seen = undefined
-    if (!area.value || !content.value || distance < AT_END_PX) return
+  function remember() {
+    if (seen || !area.value || !content.value || distance < AT_END_PX) return
     const edge = topOf(area.value)
     const row = [...content.value.querySelectorAll('article')].find((row) => row.getBoundingClientRect().bottom > edge)
     if (row) seen = { row, top: topOf(row) }
-  })
-  onUpdated(() => {
+  }
+  function stay() {
     const moved = seen?.row.isConnected ? topOf(seen.row) - seen.top : 0
     if (area.value && moved) area.value.scrollTop += moved
-  })
+    seen = undefined
+  }
+  watch(count, remember, { flush: 'sync' })
+  watch(count, stay, { flush: 'post' })
 
   async function toBottom(reach: Reach = 'always') {
     const isWanted = reach === 'always' || distance < heightOfLastFew()
@@ -77,5 +81,5 @@ export function useNewestInView(
     return last.reduce((height, element) => height + element.clientHeight, 0)
   }
 
-  return { handleScroll, toBottom }
+  return { handleScroll, toBottom, isAtEnd: () => distance < AT_END_PX }
 }

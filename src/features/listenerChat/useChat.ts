@@ -8,6 +8,7 @@ import { nobody } from '@/common/user/types'
 import { isCallPaid } from '@/features/calls/terms'
 import { useCallBox } from '@/features/calls/useCallBox'
 import { Layer } from '@/features/chat/openChat'
+import { readPath } from '@/features/chat/path'
 import type { Reach } from '@/features/chat/room'
 import { useComposer } from '@/features/chat/useComposer'
 import { useMessageActions } from '@/features/chat/useMessageActions'
@@ -276,13 +277,4 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     readChanges,
     openHistory,
   })
-}
-
-/** "/chat/", the two people's ids, the conversation's id, and after a payment "1" with the kind of order. */
-function readPath(path: string) {
-  try {
-    return decodeURIComponent(path).split('/')
-  } catch {
-    return path.split('/')
-  }
 }

@@ -1,0 +1,68 @@
+import { reactive } from 'vue'
+import { sentLength } from '@/common/api/shape'
+import type { ListState } from '@/common/use/usePagedList'
+import type { SavedMessage } from './message'
+import type { MessageList } from './messageList'
+
+export const PAGE_LENGTH = 20
+
+export type OlderMessages = ReturnType<typeof useOlderMessages>
+
+/**
+ * Reads a conversation back, page by page, for as long as somebody wants more. The service counts its pages from the
+ * newest message, so that each new one shifts them all: a page that holds nothing new is followed by the next one.
+ * `readPage` merges the page into the list.
+ */
+export function useOlderMessages(
+  list: MessageList,
+  readPage: (number: number) => Promise<SavedMessage[] | undefined>,
+  /** A shorter page is the last one. */
+  fullLength = PAGE_LENGTH,
+) {
+  const older = reactive({ state: 'ready' as ListState })
+  /** What stood here before anybody read back. */
+  let begin: number | undefined
+  let lastPage = 0
+  let round = 0
+
+  async function read(): Promise<ListState> {
+    const known = list.oldest()
+    let reached = Number.POSITIVE_INFINITY
+    for (let number = Math.max(lastPage, Math.floor(list.countSaved() / PAGE_LENGTH)) + 1; ; number++) {
+      const page = await readPage(number)
+      if (!page) return 'failed'
+      lastPage = number
+      const first = page[0]?.mid ?? reached
+      if (sentLength(page) < fullLength || first >= reached) return 'end'
+      if (first < known) return 'ready'
+      reached = first
+    }
+  }
+
+  return Object.assign(older, {
+    /** The next page, or the one that failed. */
+    async more() {
+      if (older.state === 'loading' || older.state === 'end') return
+      const own = ++round
+      begin ??= list.oldest()
+      older.state = 'loading'
+      const state = await read()
+      if (own === round) older.state = state
+    },
+
+    /** Whoever is back at the newest message has done with what was read back. It can be read again. */
+    letGo() {
+      if (begin === undefined || older.state === 'loading') return
+      list.dropBefore(begin)
+      lastPage = 0
+      older.state = 'ready'
+    },
+
+    reset() {
+      round++
+      begin = undefined
+      lastPage = 0
+      older.state = 'ready'
+    },
+  })
+}
