@@ -175,8 +175,7 @@ const timeOf = ({ minutes, days, count }: Order) =>
   `${minutes ? `${minutes}分钟` : `${days}天`}${count > 1 ? `（${count}次）` : ''}`
 
 function tipOf(order: Order, code: number) {
-  if (code === 1)
-    return order.full_price > order.pay_price ? `已用优惠券减￥${couponOf(order)}` : '请在倒计时结束前付款'
+  if (code === 1) return couponOf(order) ? `已用优惠券减￥${couponOf(order)}` : ''
   if (code === 3) return '服务已结束，请确认完成'
   if (code === 7) return '退款申请正在审核'
   return order.has_asked_completion && code !== 4 ? '倾听师已申请完成' : ''

@@ -43,6 +43,13 @@ export interface AppEvents extends FrameEvents {
   initChatPay2: string
   /** This order has been paid: lists read it anew. */
   initOrderPay: string
+  /** Something was done about an order: every list that shows it follows, without a request of its own. */
+  orderChanged: {
+    order_id: string
+    change: 'closed' | 'deleted' | 'completionAsked' | 'completed' | 'evaluated' | 'refundAsked' | 'restored'
+    /** How its card reads now, where only the service knows. */
+    news?: { status_code?: number; status_text: string; bottom_left_tip: string; validity_day_text: string }
+  }
   /** The listener's entries for which one pays are open: the help list reads itself anew. */
   inithelpPay: Nothing
   /** A call that is wanted has been paid for already. */

@@ -48,8 +48,44 @@ export interface PaidOrderFields {
   pc_num?: string
 }
 
+/** An order, with its buyer and its listener. */
+interface ServedOrder {
+  order_id: string
+  uid?: number | string
+  fid?: number | string
+}
+
+interface RefundFields extends ServedOrder {
+  cate: string
+  contact: string
+  money?: string
+  content: string
+  radio: ''
+  /** 1 to the buyer's coins, 2 to where the money came from. */
+  staus: 1 | 2
+}
+
+interface EvaluationFields extends ServedOrder {
+  /** "1" not content, "2" so so, "3" content. */
+  cacsi: string
+  label: string
+  content: string
+  fen1: number
+  fen2: number
+  fen3: number
+  /** "2" without a name. */
+  type: '0' | '2'
+  flag: string
+}
+
+interface ListFields {
+  uid?: number
+  page: number
+  limit: number
+}
+
 export const order = {
-  POSTORDERADDPINGJIA: post('order/Evaluate/create'),
+  POSTORDERADDPINGJIA: post<EvaluationFields>('order/Evaluate/create'),
   POSTORDERPINGJIA: post('order/Evaluate/details'),
   POSTEVALUATEISOPTION: post('order/Evaluate/isOption'),
   GETRECIEWBROADCAST: post('order/Evaluate/reviewBroadcast'),
@@ -58,12 +94,12 @@ export const order = {
   GETREPLYCREATE: post('order/EvaluateCommentsReply/create'),
   GETMATCHITEMSIGNUP: post('order/Grab/grab'),
   GETMATCHTAKEPAGELIST: post('order/Grab/takePageList'),
-  POSTORDERFINISH: post('order/Order/applyComplete'),
+  POSTORDERFINISH: post<ServedOrder>('order/Order/applyComplete'),
   /** T confirms, J refuses; with the notice's payload as it came. */
   POSTORDERFINISHOPERATION: post<{ staus: 'T' | 'J'; user_content: unknown }>('order/Order/applyCompleteUpdate'),
-  POSTORDERYOURREFUND: post('order/Order/applyRefund'),
-  POSTORDERCANCEL: post('order/Order/cancel'),
-  POSTORDEREND: post('order/Order/complete'),
+  POSTORDERYOURREFUND: post<RefundFields>('order/Order/applyRefund'),
+  POSTORDERCANCEL: post<{ order_id: string; is_user_cancel?: 0 | 1 }>('order/Order/cancel'),
+  POSTORDEREND: post<ServedOrder & { mark_id?: number | string }>('order/Order/complete'),
   POSTORDERCREATE: post<OrderFields | MinuteOrderFields>('order/Order/create'),
   POSTPAYMENTALL: post<PaidOrderFields>('order/Order/create'),
   POSTORDEREXITPAY: post<{ order_id: string }>('order/Order/exitPay'),
@@ -73,16 +109,18 @@ export const order = {
     'order/Order/getOrderConfirm',
   ),
   POSTPERSONALASSEMBLE: post<{ user_id: number }>('order/Order/getPersonalAssemble'),
-  POSTORDERREFUNDDETAIL: post('order/Order/getRefundDetails'),
+  POSTORDERREFUNDDETAIL: post<Partial<ServedOrder>>('order/Order/getRefundDetails'),
   POSTUSERCHATISORDERV: post('order/Order/isOrder'),
   POSTPAUSEORDER: post('order/Order/pauseOrder'),
-  GETORDERREOPEN: post('order/Order/reopen'),
-  POSTUSERDELORDER: post('order/Orders/delete'),
+  GETORDERREOPEN: post<{ order_id: string; reopen_minute: string }>('order/Order/reopen'),
+  POSTUSERDELORDER: post<{ order_id: string; uid?: number }>('order/Orders/delete'),
   POSTORDERORDERSDETAIL: post('order/Orders/detail'),
   POSTUSERORDERDETAILS: post('order/Orders/getDetails'),
   POSTMYORDERSTAB: post('order/Orders/getListTab'),
-  POSTMYORDER: post('order/Orders/getPageList'),
-  POSTMYORDERS: post('order/Orders/getPageList'),
+  POSTMYORDER: post<ListFields & { keyword: string }>('order/Orders/getPageList'),
+  POSTMYORDERS: post<ListFields & { tab: number | ''; start_time: ''; end_time: ''; phone?: string }>(
+    'order/Orders/getPageList',
+  ),
   POSTRANKLIST: post('order/RankList/getList'),
   /** 1 accepts, 2 refuses. */
   POSTORDERREFUNDOPERATIONV: post<{ end_staus: 1 | 2; order_id: string; end_opinion: string }>('order/Refund/opinion'),

@@ -21,7 +21,12 @@ const audience: Record<keyof FrameEvents, PagePath[] | 'always'> = {
   pagesPushNewUser: 'always',
 
   pay: 'always',
-  payService_pay: ['pages/module_utterance/payService'],
+  payService_pay: [
+    'pages/module_utterance/payService',
+    'pages/module_my/order',
+    'pages/module_my/order_search',
+    'pages/module_my/order_details',
+  ],
 
   qnrtc_call_cancel: [QINIU_CALL],
   tx_call_cancel: [TENCENT_CALL],

@@ -34,7 +34,7 @@ function payInsideWechat(order: Order, request: WebPayment) {
   return authorise({
     request,
     chat: order.chat,
-    isOnSheet: !order.chat && !order.returnTo,
+    isOnSheet: order.isOverPage || (!order.chat && !order.returnTo),
     returnPage: order.czhi_type ? 'pages/module_my/wxpay' : undefined,
   })
 }

@@ -36,6 +36,8 @@ export interface Order {
   chat?: string
   /** The page to which a provider's page leads whoever has paid, if it is neither that chat nor the page of the sheet. */
   returnTo?: string
+  /** The sheet lies over the page that the person came from. */
+  isOverPage?: boolean
   /** Of coins: see there. */
   czhi_type?: 1 | 2
 }

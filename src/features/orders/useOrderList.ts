@@ -1,0 +1,88 @@
+import type { Answer } from '@/common/api/reply'
+import type { AppEvents } from '@/common/events'
+import { usePagedList } from '@/common/use/usePagedList'
+import { usePageScope } from '@/common/use/usePageScope'
+import { Entry, type OrderCard, OrderStatus, type ServiceOrder, toCards } from './order'
+
+type Change = AppEvents['orderChanged']
+
+/** What a list of orders reads. */
+export const OrderPage = { list: [Entry], count: 'count' } as const
+
+interface Source<Filter> {
+  filter(): Filter
+  load(
+    page: { page: number; limit: number },
+    filter: Filter,
+  ): Promise<Answer<{ list?: Parameters<typeof toCards>[0]; count: number }>>
+  /** What a completed order is called here. */
+  completedText: string
+  /** A completed order does not belong to what is shown. */
+  hidesCompleted?(): boolean
+}
+
+const LIMIT = 20
+
+/** A list of orders. Whatever is done about one of them, here or on another page, changes its card alone. */
+export function useOrderList<Filter extends object>(source: Source<Filter>) {
+  const scope = usePageScope()
+  const list = usePagedList<OrderCard, Filter>({
+    key: ({ order_id }) => order_id,
+    filter: source.filter,
+    async load(page, filter) {
+      const reply = await source.load({ page, limit: LIMIT }, filter)
+      const { list, count = 0 } = reply?.data ?? {}
+      return list && { list: toCards(list), hasMore: page * LIMIT < count }
+    },
+  })
+
+  scope.listen('orderChanged', ({ order_id, change, news }) => {
+    if (change === 'deleted' || (change === 'completed' && source.hidesCompleted?.())) return list.remove(order_id)
+    const order = list.items.find((card) => card.order_id === order_id)?.service
+    if (order) Object.assign(order, news, follow(order, change, source.completedText))
+  })
+  scope.listen('initOrderPay', () => {
+    if (list.state !== 'idle') list.update()
+  })
+
+  return list
+}
+
+/** How a card reads after what was done. */
+function follow(order: ServiceOrder, change: Change['change'], completedText: string): Partial<ServiceOrder> {
+  const button = (flags: ServiceOrder['button']) => ({ ...order.button, ...flags })
+  switch (change) {
+    case 'closed':
+      return {
+        status_code: OrderStatus.Closed,
+        status_text: '交易关闭',
+        pay_end_time_ms: 0,
+        button: button({ cancel: false, payment: false }),
+      }
+    case 'completionAsked':
+      return { button: button({ applyComplete: false }) }
+    case 'completed':
+      return {
+        status_code: OrderStatus.Completed,
+        status_text: completedText,
+        validity_day_text: '',
+        button: button({ complete: false, delete: true, evaluate: !order.is_evaluate }),
+      }
+    case 'evaluated':
+      return {
+        is_evaluate: true,
+        button: button({ evaluate: false }),
+        ...(order.status_code !== OrderStatus.Completed && {
+          status_code: OrderStatus.Evaluated,
+          status_text: '已评价',
+        }),
+      }
+    case 'refundAsked':
+      // Whoever wants their money back must not settle the order by a slip.
+      return { button: button({ applyRefund: false, refundDetails: true, complete: false }) }
+    case 'restored':
+      return { button: button({ reopen_order: false }) }
+    default:
+      return {}
+  }
+}

@@ -1,0 +1,42 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { $user } from '@/common/user'
+import { onShow } from '@/platform/pages/page'
+import { useOrderActions } from './useOrderActions'
+import { OrderPage, useOrderList } from './useOrderList'
+
+const IN_SERVICE = 2
+
+/** What somebody has bought or served, by tabs that the service names. */
+export function useOrders() {
+  const tabs = ref<{ key: number; name: string }[]>([])
+  const form = reactive({ tab: '' as number | '', start_time: '' as const, end_time: '' as const })
+  let phone: string | undefined
+
+  const orders = useOrderList({
+    filter: () => form,
+    load: (page, filter) => api.POSTMYORDERS({ ...filter, phone, uid: $user.userinfo.id, ...page }, OrderPage),
+    completedText: '交易完成',
+    hidesCompleted: () => form.tab === IN_SERVICE,
+  })
+  const actions = useOrderActions({ completionText: '确认后服务费用将转至老师账号并结束本次服务，不可申请退款' })
+
+  function choose(tab: number) {
+    if (tab === (form.tab || 0)) return
+    form.tab = tab
+    orders.clear()
+  }
+
+  onShow(async () => {
+    const { id } = $user.userinfo
+    if (!id) return
+    const [user, reply] = await Promise.all([
+      $user.getUserInfo(id),
+      api.POSTMYORDERSTAB({}, [{ key: 'id', name: 'text!' }]),
+    ])
+    if (user) phone = user.phone
+    if (reply?.data?.length) tabs.value = reply.data
+  })
+
+  return reactive({ tabs, form, orders, actions, choose })
+}

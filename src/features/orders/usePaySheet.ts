@@ -1,0 +1,111 @@
+import { computed, onScopeDispose, type Ref, reactive, ref, watch } from 'vue'
+import { $store } from '@/common/store'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { $user } from '@/common/user'
+import { Layer, openChat } from '@/features/chat/openChat'
+import { checkOrderV } from '@/features/payment/checkOrder'
+import { chatPath } from '@/features/payment/goOn'
+import { forgetWayBack } from '@/features/payment/handOver'
+import { useMethods } from '@/features/payment/methods'
+import { readOrderStatus } from '@/features/payment/orderStatus'
+import { toFen } from '@/features/payment/price'
+import { usePayment } from '@/features/payment/usePayment'
+import { events } from '@/platform/events'
+import { pageAddress } from '@/platform/pages/address'
+import { onBack, onShow } from '@/platform/pages/page'
+import { beingPaid } from './beingPaid'
+
+/** An order that waits for its payment. */
+export interface Payable {
+  order_id: string
+  from_id?: number
+  mark_id?: number | string
+  service_id?: number | string
+  end_type?: number
+  order_category?: number
+  /** Yuan. */
+  money?: number | string
+}
+
+const CALL_TYPES = [1, 3, 5]
+
+/** Pays an order that exists already. The sheet lies over the page that shows the order. */
+export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplaced = false) {
+  const { order_id } = order()
+  const { methods, method, reset } = useMethods(() => ({ isFree: toFen(order().money ?? 1) <= 0 }))
+  watch(methods, reset)
+  /** The person would rather not pay now: they see that nothing was paid. */
+  const isGivenUp = ref(false)
+
+  const {
+    stage,
+    method: paidWith,
+    pay,
+    close,
+  } = usePayment({
+    name: `order ${order_id}`,
+    isChecked: true,
+    readStatus: readOrderStatus,
+    wayBack: { pay_back: 'chat' },
+    async placeOrder() {
+      const { service_id = '', from_id = '', mark_id = '', end_type, order_category } = order()
+      if (!(await checkOrderV({ service_id }))) return
+      const payTWtype = order_category === 1 || CALL_TYPES.includes(end_type ?? 0) ? 1 : 2
+      const chat = chatPath({ fid: from_id, mark_id, payTWtype })
+      const returnTo = pageAddress('pages/module_my/order_details', { param: chat, type: 1, order_id })
+      return { order_sn: order_id, payTWtype, service_id, chat, returnTo, isOverPage: true }
+    },
+    onPaid() {
+      isOpen.value = false
+      events.emit('initOrderPay', order_id)
+    },
+  })
+
+  let isPaid = false
+  watch(
+    [isOpen, stage],
+    () => {
+      isPaid ||= stage.value === 'paid'
+      // The result takes its place.
+      if (['failed', 'unfinished'].includes(stage.value)) isOpen.value = false
+      if (isPaid || isOpen.value || stage.value !== 'ready') beingPaid.add(order_id)
+      else beingPaid.release(order_id)
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  onScopeDispose(() => {
+    forgetWayBack()
+    if (!isPaid) beingPaid.release(order_id)
+  })
+
+  onBack(() => {
+    // An answer that does not come holds nobody: the next visit asks for it.
+    if (stage.value === 'checking' || (stage.value === 'ready' && !isOpen.value && !isGivenUp.value)) return false
+    if (stage.value !== 'paying') dismiss()
+    return true
+  })
+  // People come back from recharging.
+  onShow(() => $user.token && $store.getWallet())
+
+  const [finish, isLeaving] = useOneAtATime(async () => {
+    forgetWayBack()
+    await openChat(order().from_id ?? '', { layer: Layer.Text, replaces: isReplaced })
+    close()
+  })
+
+  function dismiss() {
+    isOpen.value = false
+    isGivenUp.value = false
+    close()
+  }
+
+  return reactive({
+    ...{ methods, method, paidWith, isLeaving, finish, dismiss },
+    stage: computed(() => (isGivenUp.value ? 'unfinished' : stage.value)),
+    submit: () => pay(method.value, {}),
+    giveUp() {
+      isOpen.value = false
+      isGivenUp.value = true
+    },
+  })
+}
