@@ -10,13 +10,14 @@ export function stopPlay() {
   session.audioElglobal = createPlayer()
 }
 
-/** Rings until `stopPlay`. */
+/** Rings until `stopPlay`. A browser lets nothing sound before the first touch: then it rings from there on. */
 export function onPlay() {
   const player = session.audioElglobal
   if (!player.paused) return
   player.src = `${appConfig.imgQnUrl}/static/2025/07/15/jietinglingsheng.mp3`
   player.loop = true
-  player.play()
+  const goOn = () => void (player === session.audioElglobal && player.play())
+  player.play().then((isPlaying) => isPlaying || addEventListener('pointerdown', goOn, { once: true }))
 }
 
 /** Kind 1 is the waiting tone, which goes on until it is stopped; any other the sound of the last minute. */

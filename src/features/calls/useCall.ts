@@ -149,6 +149,8 @@ export function useCall(line: CallLine) {
     answerCall() {
       sounds.stop()
       isAnswered.value = true
+      // Both are waiting: what takes time begins at once.
+      driver.start().catch(() => {})
       timeout(join, line.calleeWaitsMs)
     },
     rejectCall: ({ text }: { text: string }) => ending.end(text),
