@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises'
 import { gzipSync } from 'node:zlib'
 import { type Browser, chromium, devices } from '@playwright/test'
 import { startService } from '../service/start'
+import { callRows } from './benchCalls'
 import { chatRows } from './benchChat'
 import { directoryRows } from './benchDirectory'
 import { memoryRows } from './benchMemory'
@@ -65,10 +66,14 @@ const rows: Row[] = [
   ...chatRows,
   ...directoryRows,
   ...memoryRows,
+  ...callRows,
 ]
 
 const service = await startService({ port: 0, socketPort: 0, dist: DIST })
-const browser = await chromium.launch({ executablePath: await findBrowser() })
+const browser = await chromium.launch({
+  executablePath: await findBrowser(),
+  args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', '--allow-loopback-in-peer-connection'],
+})
 const results: (Omit<Row, 'measure'> & { figure: number })[] = [await measureStart(browser)]
 for (const row of rows) results.push({ ...row, figure: await repeat(row) })
 await browser.close()

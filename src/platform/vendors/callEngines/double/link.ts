@@ -25,13 +25,17 @@ export class Link {
 
   async offer() {
     for (const line of LINES) this.connection.addTransceiver(line === 'camera' ? 'video' : 'audio')
-    return this.describe()
+    await this.describe()
+    await this.gatherWays()
+    return this.description
   }
 
+  /** This window finds the other one by the ways in its offer, and need not gather its own first. */
   async answer(offer: RTCSessionDescriptionInit) {
     await this.connection.setRemoteDescription(offer)
     for (const transceiver of this.connection.getTransceivers()) transceiver.direction = 'sendrecv'
-    return this.describe()
+    await this.describe()
+    return this.description
   }
 
   accept(answer: RTCSessionDescriptionInit) {
@@ -66,7 +70,10 @@ export class Link {
     return this.connection.getTransceivers()[LINES.indexOf(line)]
   }
 
-  /** With all ways to this window in it, so that one message is enough. */
+  private get description() {
+    return this.connection.localDescription as RTCSessionDescriptionInit
+  }
+
   private async describe() {
     for (const line of LINES) await this.send(line)
     await this.connection.setLocalDescription()
@@ -74,10 +81,9 @@ export class Link {
       speaker.srcObject = new MediaStream([this.connection.getTransceivers()[i].receiver.track])
       speaker.play().catch(() => {})
     }
-    await this.gatherWays()
-    return this.connection.localDescription as RTCSessionDescriptionInit
   }
 
+  /** All ways to this window are in the offer, so that one message is enough. */
   private gatherWays() {
     return new Promise<void>((resolve) => {
       const check = () => this.connection.iceGatheringState === 'complete' && resolve()
