@@ -30,6 +30,7 @@ import { sms } from './sms'
 import { system } from './system'
 import { tabs } from './tabs'
 import { teenage } from './teenage'
+import { visitors } from './visitors'
 import { wallet } from './wallet'
 
 /** All subjects, under the names of their folders. The cast comes on in this order: first come those whom others need. */
@@ -66,5 +67,6 @@ export const subjects: Record<string, Subject> = {
   system,
   tabs,
   teenage,
+  visitors,
   wallet,
 }

@@ -2,7 +2,7 @@ import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
-import { hasBlocked } from '../relations'
+import { hasBlocked, seeVisits } from '../relations'
 import { addConversations } from './cast'
 import { addMessage, clearFor, inChat, messagesFor, openChat, tellChanged, toRecord } from './conversation'
 import { addLongConversation } from './crowd'
@@ -27,7 +27,10 @@ export const chat: Subject = {
       const { mark_id } = openChat(world, me, partner)
       return done({ mark_id, url: `/chat/${me.id}/${partner.id}/${mark_id}` })
     }),
-    'im/Mark/init': inChat(() => done()),
+    'im/Mark/init': inChat(({ fields, me, partner, world }) => {
+      if (Number(fields.is_visitor)) seeVisits(world, me, partner)
+      return done()
+    }),
     'im/Mark/getV2FriendData': inChat(({ me, partner }) =>
       done({
         ...asPartner(partner),

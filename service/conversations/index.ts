@@ -6,6 +6,7 @@ import { keepText, stripMarkup } from '../engine/text'
 import type { Person, World } from '../engine/world'
 import { deleteNotices, noticeKinds, noticesOf } from '../notices/notice'
 import { visitsTo } from '../relations'
+import { addCrowd } from './crowd'
 
 const PAGE_LENGTH = 20
 
@@ -76,6 +77,7 @@ export const conversations: Subject = {
     }),
   },
   cast: (world) => addBanners(world, 22, '说出来，会轻一点'),
+  scenes: { crowd: addCrowd },
 }
 
 /** A person's list: pinned ones first, then the latest. */

@@ -1,5 +1,6 @@
 import { done, type Subject, signedIn } from '../engine/subject'
 import { users } from './cast'
+import { crowd } from './crowd'
 import { addPerson, asUser } from './person'
 
 /** Everybody who has an account, as others and they themselves see them. */
@@ -15,5 +16,10 @@ export const people: Subject = {
   tables: () => ({ people: {} }),
   cast(world) {
     for (const user of users) addPerson(world, user)
+  },
+  scenes: {
+    crowd(world) {
+      for (const user of crowd) addPerson(world, user)
+    },
   },
 }

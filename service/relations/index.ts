@@ -1,5 +1,4 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
-import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 
 declare module '../engine/world' {
@@ -15,15 +14,13 @@ declare module '../engine/world' {
 }
 
 /** Somebody looked at a profile. */
-interface Visit {
+export interface Visit {
   to: number
   fans_id: number
   create_timestamp: number
   /** 1 once the visited person has seen it. */
   status: 0 | 1
 }
-
-const PAGE_LENGTH = 20
 
 /** What people are to each other: whom they have blocked, and who has looked at them. */
 export const relations: Subject = {
@@ -42,27 +39,8 @@ export const relations: Subject = {
       me.following = Number(fields.status) ? [id, ...others] : others
       return done()
     }),
-    'mes/Message/getVisitors': signedIn(({ fields, me, world }) => {
-      const length = Math.min(Number(fields.limit) || PAGE_LENGTH, 100)
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      const visits = visitsTo(world, me)
-      const list = visits.slice(start, start + length).map((visit, at) => {
-        const { nickname, headimg, online_state } = world.people[visit.fans_id]
-        const hasMore = at === 0 && visits.length > start + length
-        return { ...visit, name: nickname, img: headimg, sock_online: online_state, sunlastshow: hasMore }
-      })
-      return done({ list, msg_sun: visits.slice(start + length).filter(({ status }) => !status).length })
-    }),
   },
   tables: () => ({ visits: [] }),
-  cast({ visits }) {
-    const daysAgo = (days: number) => nowInSeconds() - days * DAY_S
-    visits.push(
-      { to: 27, fans_id: 1004, create_timestamp: daysAgo(2), status: 1 },
-      { to: 27, fans_id: 1007, create_timestamp: daysAgo(3), status: 1 },
-      { to: 15, fans_id: 2014, create_timestamp: daysAgo(4), status: 1 },
-    )
-  },
 }
 
 export const hasBlocked = (person: Person, other: Person): boolean => Boolean(person.blacklist?.includes(other.id))
@@ -72,3 +50,8 @@ export const follows = (person: Person, other: Person): boolean => Boolean(perso
 /** The latest first. */
 export const visitsTo = (world: World, me: Person) =>
   world.visits.filter(({ to }) => to === me.id).sort((a, b) => b.create_timestamp - a.create_timestamp)
+
+/** Who writes to a visitor has seen that they came. */
+export function seeVisits(world: World, me: Person, visitor: Person) {
+  for (const visit of world.visits) if (visit.to === me.id && visit.fans_id === visitor.id) visit.status = 1
+}
