@@ -1,5 +1,7 @@
 import { type Shaped, shape } from '@/common/api/shape'
 import { isText, Kind } from '@/features/chat/message'
+import type { NoticeKind } from '@/features/notices/notice'
+import type { Summary } from '@/features/notices/summary'
 import { toPlainText } from '@/platform/view/richText'
 
 /** A conversation as the service lists it. */
@@ -31,13 +33,19 @@ export const Conversation = shape({
 })
 export type Conversation = Shaped<typeof Conversation>
 
-export const nameOf = ({ note, title }: Conversation) => toPlainText(note || title || '')
+/** What stands in the list: conversations, and above them the latest notice of each kind. */
+export type Row = Conversation | Summary
+export type RowId = number | NoticeKind
+
+export const isNotice = (row: Row): row is Summary => 'kind' in row
+export const idOf = (row: Row): RowId => (isNotice(row) ? row.kind : row.mark_id)
+
+export const nameOf = (row: Row) => (isNotice(row) ? row.name : toPlainText(row.note || row.title || ''))
 
 /** What stands in the list for the last message; texts of people and of the service are drawn apart. */
-export function previewOf({ withdrawal_status, chat_id, mark, type = 0, content = '' }: Conversation): {
-  text: string
-  mode: 'person' | 'service'
-} {
+export function previewOf(row: Row): { text: string; mode: 'person' | 'service' } {
+  if (isNotice(row)) return { text: row.preview, mode: 'service' }
+  const { withdrawal_status, chat_id, mark, type = 0, content = '' } = row
   if (withdrawal_status === 1) return { text: content, mode: 'person' }
   if (!chat_id && mark === 'chat') return { text: '', mode: 'person' }
   if (type in labels) return { text: labels[type], mode: 'person' }

@@ -4,53 +4,54 @@ import { $user } from '@/common/user'
 import { introduce } from '@/features/chat/introduction'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
-import { deleteConversation, deleteConversations, pinConversation, unpinConversation } from './changes'
-import { type Conversation, nameOf } from './conversation'
+import { deleteRow, deleteRows, pinConversation, unpinConversation } from './changes'
+import { type Conversation, idOf, isNotice, nameOf, type Row, type RowId } from './conversation'
 
 interface Hands {
   /** The rows as they stand on the screen. */
-  list(): Conversation[]
+  list(): Row[]
   /** One has moved to the top, or back to its place. */
   onPinned(): unknown
-  onDeleted(ids: number[]): unknown
+  onDeleted(ids: RowId[]): unknown
 }
 
 /**
- * What can be done with the rows of a list of conversations: open, pin, delete one or many.
- * All of it is kept by the conversations' ids, so that the list may be read again at any moment.
+ * What can be done with the rows of a list of conversations and notices: open, pin, delete one or many.
+ * All of it is kept by the rows' ids, so that the list may be read again at any moment.
  */
 export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
   /** Whose menu is open. */
-  const prompted = ref<number>()
+  const prompted = ref<RowId>()
   const isSelecting = ref(false)
-  const selected = ref(new Set<number>())
+  const selected = ref(new Set<RowId>())
   /** What the question on the screen is about. */
-  const doomed = ref<number | 'selected'>()
+  const doomed = ref<RowId | 'selected'>()
 
   const selectedCount = computed(() => selected.value.size)
-  const isAllSelected = computed(() => list().length > 0 && list().every(({ mark_id }) => selected.value.has(mark_id)))
+  const isAllSelected = computed(() => list().length > 0 && list().every((row) => selected.value.has(idOf(row))))
 
-  const [open] = useOneAtATime((row: Conversation) => {
+  const [open] = useOneAtATime((row: Row) => {
+    if (isNotice(row)) return pages.push('pages/module_home/notice', { type: row.kind })
     const { mark_tid, mark_fid, mark_id, picture } = row
     introduce(mark_tid === $user.userinfo.id ? mark_fid : mark_tid, nameOf(row), picture)
     return pages.push('pages/module_utterance/chat', { param: `/chat/${mark_tid}/${mark_fid}/${mark_id}` })
   })
 
-  function tap(row: Conversation) {
-    if (isSelecting.value) toggle(row.mark_id)
+  function tap(row: Row) {
+    if (isSelecting.value) toggle(idOf(row))
     else if (prompted.value === undefined) open(row)
   }
 
-  function toggle(id: number) {
+  function toggle(id: RowId) {
     if (!selected.value.delete(id)) selected.value.add(id)
   }
 
   function selectAll() {
-    selected.value = new Set(isAllSelected.value ? [] : list().map(({ mark_id }) => mark_id))
+    selected.value = new Set(isAllSelected.value ? [] : list().map(idOf))
   }
 
-  function openPrompt({ mark_id }: Conversation) {
-    if (!isSelecting.value) prompted.value = mark_id
+  function openPrompt(row: Row) {
+    if (!isSelecting.value) prompted.value = idOf(row)
   }
 
   function closePrompt() {
@@ -65,9 +66,9 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
     onPinned()
   })
 
-  function askToDelete({ mark_id }: Conversation) {
+  function askToDelete(row: Row) {
     reset()
-    doomed.value = mark_id
+    doomed.value = idOf(row)
   }
 
   function startBatch() {
@@ -84,7 +85,7 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
     const target = doomed.value
     if (target === undefined) return
     const ids = target === 'selected' ? [...selected.value] : [target]
-    const reply = await (target === 'selected' ? deleteConversations(ids) : deleteConversation(target))
+    const reply = await (target === 'selected' ? deleteRows(ids) : deleteRow(target))
     if (!reply) return
     reset()
     showToast(reply.msg, { icon: 'success' })

@@ -114,6 +114,7 @@ export function useConversations() {
     hasOlder,
     olderUnread,
     list: computed(() => found.value ?? latest.value),
+    isSearching: computed(() => found.value !== undefined),
     reload,
     type,
     leaveSearch,

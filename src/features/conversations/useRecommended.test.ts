@@ -36,7 +36,7 @@ async function openTab() {
 
 test('each show and each event reads the list once; without a token nothing is asked', async () => {
   const { tab, shown } = await openTab()
-  expect([shown(), tab.unreadCount]).toEqual([
+  expect([shown(), tab.counts.messages]).toEqual([
     [
       [1, 0],
       [2, 3],
@@ -56,7 +56,7 @@ test('each show and each event reads the list once; without a token nothing is a
   expect(service.asked(LIST)).toHaveLength(2)
 
   $user.setUserInfoStorage(false)
-  expect([shown(), tab.unreadCount]).toEqual([[], 0])
+  expect([shown(), tab.counts.messages]).toEqual([[], 0])
   await pages.back()
   await settled()
   expect(service.asked(LIST)).toHaveLength(2)

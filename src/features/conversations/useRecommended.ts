@@ -1,18 +1,19 @@
-import { computed, markRaw, reactive, ref, watch } from 'vue'
-import { api } from '@/common/api'
-import { InitialRequest } from '@/common/api/abortable'
+import { computed, markRaw, nextTick, reactive, ref, watch } from 'vue'
 import { type PagePath, TabIndex } from '@/common/routes'
 import { $store } from '@/common/store'
-import { together } from '@/common/use/together'
+import { useCounts } from '@/common/use/useCounts'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
+import { useSummaries } from '@/features/notices/summary'
 import { useTabPage } from '@/features/tabs/useTabPage'
+import { useVisitors } from '@/features/visitors/useVisitors'
 import { onBack, onLoad, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { tabs } from '@/platform/pages/tabs'
 import { storage } from '@/platform/storage'
-import { readAllMessages } from './changes'
+import { readAllMessages, readAllVisits } from './changes'
+import type { Row } from './conversation'
 import { useConversationActions } from './useConversationActions'
 import { useConversations } from './useConversations'
 
@@ -23,24 +24,30 @@ const openers: Record<string, PagePath> = {
   my: 'pages/my/my',
 }
 
-/** The messages tab: whom one talks with, and what waits to be read. */
+/** The messages tab: whom one talks with, what the service has to say, and who has looked at one's profile. */
 export function useRecommended() {
   const page = usePage()
   const { listen } = usePageScope()
   const isSignedIn = computed(() => $user.token !== '')
+  const view = ref<'messages' | 'visitors'>('messages')
+  const offsets = { messages: 0, visitors: 0 }
+  const counts = useCounts()
   const conversations = useConversations()
+  const { summaries, isSettled, ...notices } = useSummaries()
+  const visitors = useVisitors()
+  const state = computed(() => (isSettled.value ? conversations.state.value : 'loading'))
+  const rows = computed<Row[]>(() => {
+    if (conversations.isSearching.value) return conversations.list.value
+    return state.value === 'loading' ? [] : [...summaries.value, ...conversations.list.value]
+  })
   const actions = useConversationActions({
-    list: () => conversations.list.value,
+    list: () => rows.value,
     onPinned: conversations.reload,
     onDeleted: start,
   })
-  /** Unread messages in all. */
-  const unreadCount = ref(0)
-  /** Answers to older questions do not count. */
-  let counted = 0
   const isAskingToReadAll = ref(false)
   /** What "一键已读" marks as read. */
-  const readsMessages = ref(true)
+  const reads = reactive({ messages: true, visits: true })
 
   const tab = useTabPage({
     tag: 'recomended',
@@ -71,22 +78,32 @@ export function useRecommended() {
   watch(
     () => $user.userinfo.id,
     () => {
-      counted++
-      conversations.clear()
+      for (const part of [counts, conversations, notices, visitors]) part.clear()
       actions.reset()
-      unreadCount.value = 0
     },
     { flush: 'sync' },
   )
   for (const event of ['sockMessageCount', 'pagesPushNewUser', 'module_utterance_chat_recommended'] as const) {
     listen(event, whileOnTop(start))
   }
+  listen('pagesPushNewUser', ({ type }) => {
+    if (page.isTop() && type !== 'refresh') show('visitors')
+  })
   listen('conversationRead', ({ mark_id }) => {
     conversations.markRead(mark_id)
     whileOnTop(start)()
   })
   // What came while the connection was down is told by nobody.
   watch(() => $store.client_id, whileOnTop(load))
+
+  /** Each view is found again where it was left. */
+  async function show(next: 'messages' | 'visitors') {
+    offsets[view.value] = page.scrollTop()
+    actions.reset()
+    view.value = next
+    await nextTick()
+    page.scrollTo(offsets[next])
+  }
 
   function whileOnTop(run: () => unknown) {
     return () => {
@@ -96,40 +113,44 @@ export function useRecommended() {
 
   /** A show and a pull count what the tab bar shows by themselves. */
   async function load() {
-    if ($user.token) await Promise.all([getCounts(), conversations.reload()])
+    if (!$user.token) return
+    await Promise.all([counts.read(), notices.reload(), conversations.reload(), visitors.reload()])
   }
 
   async function start() {
     await Promise.all([$user.getNoMessageCount(), load()])
   }
 
-  const getCounts = together(async () => {
-    const own = ++counted
-    const reply = await InitialRequest(api.POSTCOUNT, {}, { msg_sun: 'count' })
-    if (reply?.data && own === counted) unreadCount.value = reply.data.msg_sun
-  })
-
   /** Shows all as read at once; whatever the service makes of it is read again. */
   const [readAll, isReading] = useOneAtATime(async () => {
-    if (!readsMessages.value) return
-    counted++
-    unreadCount.value = 0
+    const changes = [reads.messages && readAllMessages, reads.visits && readAllVisits].filter(
+      (change) => change !== false,
+    )
+    if (!changes.length) return
+    counts.clear()
     tabs.setBadge(TabIndex.Messages, '')
     conversations.markRead()
-    if (await readAllMessages()) isAskingToReadAll.value = false
+    notices.markRead()
+    visitors.markSeen()
+    const replies = await Promise.all(changes.map((change) => change()))
+    if (replies.every(Boolean)) isAskingToReadAll.value = false
     await start()
   })
 
   return reactive({
     ...conversations,
+    state,
+    rows,
+    view,
+    show,
+    counts,
+    visitors,
     tab: markRaw(tab),
     actions,
     isSignedIn,
-    unreadCount,
     isAskingToReadAll,
-    readsMessages,
+    reads,
     isReading,
     readAll,
-    openHistory: () => pages.push('pages/module_utterance/history'),
   })
 }

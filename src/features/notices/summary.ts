@@ -1,0 +1,85 @@
+import { ref } from 'vue'
+import { api } from '@/common/api'
+import { InitialRequest } from '@/common/api/abortable'
+import { type Shaped, shape } from '@/common/api/shape'
+import { together } from '@/common/use/together'
+import { usePageScope } from '@/common/use/usePageScope'
+import { type NoticeKind, NoticeType } from './notice'
+
+/** The latest notice of a kind, as it stands above the conversations. */
+export interface Summary {
+  kind: NoticeKind
+  name: string
+  /** Markup. */
+  preview: string
+  /** Seconds. */
+  create_time: number
+  /** Unread notices of this kind. */
+  number: number
+}
+
+const Latest = shape({
+  info: { id: 'id', title: 'text', text: 'text', timestamp: 'count', message_type: 'number' },
+  noReadCount: 'count',
+})
+
+/** The kinds in their order, with the member that tells of them. */
+const places = [
+  { kind: 'system', name: '系统通知', member: 'systemMsg' },
+  { kind: 'order', name: '订单通知', member: 'orderMsg' },
+  { kind: 'helpMsg', name: '互动', member: 'helpMsg' },
+] as const
+
+const PATIENCE_MS = 1000
+
+export function useSummaries() {
+  const { timeout } = usePageScope()
+  const summaries = ref<Summary[]>([])
+  /** What stands beneath them waits a moment, or it would be pushed down under the finger. */
+  const isSettled = ref(false)
+  let round = 0
+
+  const reload = together(async () => {
+    const own = ++round
+    if (!isSettled.value) timeout(settle, PATIENCE_MS)
+    const reply = await InitialRequest(
+      api.POSTMSGPAGENOTICE,
+      {},
+      { systemMsg: Latest, orderMsg: Latest, helpMsg: Latest },
+    )
+    if (own !== round) return
+    settle()
+    if (!reply?.data) return
+    const { data } = reply
+    summaries.value = places.flatMap(({ kind, name, member }) => {
+      const { info, noReadCount = 0 } = data[member] ?? {}
+      if (!info?.id) return []
+      return { kind, name, preview: previewOf(info), create_time: info.timestamp ?? 0, number: noReadCount }
+    })
+  })
+
+  function settle() {
+    isSettled.value = true
+  }
+
+  return {
+    summaries,
+    isSettled,
+    reload,
+    /** The service has been told. What was asked before does not count any more. */
+    markRead() {
+      round++
+      for (const summary of summaries.value) summary.number = 0
+    },
+    clear() {
+      round++
+      summaries.value = []
+      isSettled.value = false
+    },
+  }
+}
+
+function previewOf({ title, text = '', message_type }: NonNullable<Shaped<typeof Latest>['info']>) {
+  if (message_type === NoticeType.Article && title) return title
+  return text.includes('<img') ? '[图文消息]' : text
+}

@@ -1,0 +1,79 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { InitialRequest } from '@/common/api/abortable'
+import { together } from '@/common/use/together'
+import { $user } from '@/common/user'
+import { answer, Visitor } from './visitor'
+
+const MOST = 100
+
+/** What listeners can narrow the list to. */
+export const filters = [
+  { name: '全部', reply_status: '', order_status: '' },
+  { name: '未回复', reply_status: 1, order_status: '' },
+  { name: '未下单', reply_status: '', order_status: 1 },
+  { name: '已下单', reply_status: '', order_status: 2 },
+] as const
+
+/** The latest visitors, as the messages tab shows them. */
+export function useVisitors() {
+  const list = ref<Visitor[]>([])
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  const filter = ref<(typeof filters)[number]>(filters[0])
+  /** There are older visits, and so many of them have not been seen. */
+  const hasOlder = ref(false)
+  const olderUnseen = ref(0)
+  let round = 0
+
+  const reload = together(async () => {
+    const own = ++round
+    if (state.value === 'failed') state.value = 'loading'
+    const { reply_status, order_status } = filter.value
+    const reply = await InitialRequest(
+      api.readVisitors,
+      { uid: $user.userinfo.id, page: 1, limit: MOST, reply_status, order_status },
+      { list: [{ ...Visitor, sunlastshow: 'flag' }], msg_sun: 'count' },
+    )
+    if (own !== round) return
+    if (reply?.data?.list) {
+      list.value = reply.data.list
+      hasOlder.value = reply.data.list[0]?.sunlastshow ?? false
+      olderUnseen.value = reply.data.msg_sun
+      state.value = 'ready'
+    } else if (state.value === 'loading') state.value = 'failed'
+  })
+
+  /** Nobody stands under a filter that they did not pass. */
+  function choose(chosen: (typeof filters)[number]) {
+    if (chosen === filter.value && state.value === 'ready') return
+    clear()
+    filter.value = chosen
+    return reload()
+  }
+
+  function clear() {
+    round++
+    list.value = []
+    hasOlder.value = false
+    olderUnseen.value = 0
+    state.value = 'loading'
+  }
+
+  return reactive({
+    list,
+    state,
+    filter,
+    hasOlder,
+    olderUnseen,
+    reload,
+    choose,
+    clear,
+    open: (visitor: Visitor) => answer(visitor, list.value),
+    /** The service has been told. What was asked before does not count any more. */
+    markSeen() {
+      round++
+      olderUnseen.value = 0
+      for (const visitor of list.value) visitor.status = 1
+    },
+  })
+}
