@@ -6,9 +6,11 @@ const TAB = 'pages/recommended/recommended'
 const now = () => Math.floor(Date.now() / 1000)
 
 const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
-/** Name, time and preview of each. */
+/** Name, time and preview of each conversation. */
 const rows = async (page: Page) =>
-  (await page.getByRole('listitem').allInnerTexts()).map((text) => text.replace(/^在线\s+/, '').split('\n'))
+  (await page.getByRole('listitem').allInnerTexts())
+    .map((text) => text.replace(/^在线\s+/, '').split('\n'))
+    .filter(([name]) => !['系统通知', '订单通知', '互动'].includes(name))
 const names = async (page: Page) => (await rows(page)).map(([name]) => name)
 
 const openMenu = (page: Page, name: string) => hold(page, row(page, name), button(page, '删除该聊天'))

@@ -55,14 +55,7 @@ export const afterwards: Required<Pick<Subject, 'paths'>> = {
       if (order.listener !== me.id || !canComplete(world, order)) return refuse('该订单不能申请完成')
       if (order.has_asked_completion) return refuse('已申请，请等待倾诉者确认')
       order.has_asked_completion = true
-      notify(call, order.by, {
-        kind: 'order',
-        title: '订单完成确认',
-        text: `${me.nickname}申请完成“${order.title}”，请确认服务是否已经完成。`,
-        message_type: COMPLETION,
-        send_user_id: me.id,
-        user_content: { order_id: order.order_id },
-      })
+      notify(call, order.by, completionOf(world, order))
       return done()
     }),
     'order/Order/applyCompleteUpdate': signedIn((call) => {
@@ -118,6 +111,16 @@ function isAbout(world: World, { order_id, by, listener, title }: Order, me: Per
   const partner = world.people[by === me.id ? listener : by]
   return [order_id, partner?.nickname ?? '', title].some((text) => text.includes(word))
 }
+
+/** What the buyer reads when the listener holds an order for complete, and answers. */
+export const completionOf = ({ people }: World, { order_id, listener, title }: Order) => ({
+  kind: 'order' as const,
+  title: '订单完成确认',
+  text: `${people[listener].nickname}申请完成“${title}”，请确认服务是否已经完成。`,
+  message_type: COMPLETION,
+  send_user_id: listener,
+  user_content: { order_id },
+})
 
 const canComplete = (world: World, order: Order) => [2, 3, 5].includes(stateOf(world, order)[0])
 

@@ -2,6 +2,7 @@ import { DAY_S, nowInSeconds } from '../engine/time'
 import type { World } from '../engine/world'
 import { addNotice } from '../notices/notice'
 import { handIn } from '../reviews'
+import { completionOf } from './afterwards'
 import { createOrder, type Order, type OrderKind } from './order'
 import { requestOf } from './refunds'
 
@@ -63,6 +64,8 @@ export function addCast(world: World) {
 
   for (const [goods, order] of services) {
     const added = add(goods, order)
+    const timestamp = added.created_at + 2 * HOUR_S
+    if (added.has_asked_completion) addNotice(world, BUYER, { ...completionOf(world, added), timestamp, is_read: 1 })
     if (added.refund?.result !== 0) continue
     handIn(world, 'refund', added.order_id)
     addNotice(world, added.listener, { ...requestOf(world, added), timestamp: added.refund.asked_at, is_read: 1 })

@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixture'
+import { button, expectPage, field, hold, title, unread } from './steps'
+
+const TAB = 'pages/recommended/recommended'
+
+const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
+const view = (page: Page, name: string) => page.getByRole('tab', { name })
+
+test('a listener refuses a refund by a double tap; the buyer reads the reason', async ({ open, service }) => {
+  const buyer = await open({ user: 15, path: TAB })
+  const listener = await open({ user: 27, path: TAB })
+  await expect.poll(service.connections).toHaveLength(2)
+  await row(listener, '订单通知').tap()
+  await expect(title(listener)).toHaveText('订单通知')
+  await row(listener, '退款申请').getByRole('button', { name: '拒绝' }).tap()
+  await button(listener, '确认').tap()
+  await expect(listener.getByText('请输入拒绝理由!')).toBeVisible()
+  await field(listener, '请输入原因').fill('那天我们谈了40分钟')
+  await button(listener, '确认').dblclick()
+  await expect(row(listener, '退款申请')).toContainText('已拒绝')
+  expect(await service.asked('order/Refund/opinion')).toHaveLength(1)
+
+  await expect(unread(buyer)).toHaveText('3')
+  await row(buyer, '订单通知').tap()
+  await expect(buyer.getByText('那天我们谈了40分钟')).toBeVisible()
+  await button(buyer, '返回').tap()
+  await expect(unread(buyer)).toHaveText('2')
+})
+
+test('notices go alone, or together with conversations', async ({ open, service }) => {
+  const user = await open({ user: 15, path: TAB })
+  await hold(user, row(user, '系统通知'), button(user, '删除该通知'))
+  await button(user, '删除该通知').tap()
+  await button(user, '确认').tap()
+  await expect(row(user, '系统通知')).toHaveCount(0)
+
+  await hold(user, row(user, '互动'), button(user, '批量删除'))
+  await button(user, '批量删除').tap()
+  for (const name of ['互动', '陈叔']) await row(user, name).tap()
+  await button(user, '删除(2)').tap()
+  await button(user, '确认').tap()
+  await expect(user.getByRole('listitem')).toHaveCount(3)
+  expect(await service.asked('im/Mark/V2_delete')).toEqual([{ mark_id: 'system', type: 1 }, { mark_id: '905,helpMsg' }])
+})
+
+test('a listener answers a visitor, who counts as seen from then on', async ({ open }) => {
+  const listener = await open({ user: 27, path: TAB })
+  await expect(view(listener, '访客')).toHaveText(/2/)
+  await view(listener, '访客').tap()
+  await expect(listener.getByRole('listitem')).toHaveCount(7)
+  await button(listener, '已下单').tap()
+  await expect(listener.getByRole('listitem')).toHaveText([/晚风/])
+  await button(listener, '未回复').tap()
+  await row(listener, '山茶').tap()
+  await expectPage(listener, 'pages/module_utterance/chat')
+  await expect(listener.getByLabel('输入消息')).toBeVisible()
+  await button(listener, '返回').tap()
+  await expect(view(listener, '访客')).toHaveText(/1/)
+  await expect(row(listener, '山茶').getByLabel('未读')).toHaveCount(0)
+})
+
+test('older conversations and visits go on where the tab ends; who is deleted leaves no gap', async ({
+  open,
+  service,
+}) => {
+  await service.control('scene', { name: 'crowd' })
+  const user = await open({ user: 15, path: TAB })
+  await user.getByRole('button', { name: '查看历史消息' }).tap()
+  await expectPage(user, 'pages/module_utterance/history')
+  const rows = user.locator(':not([inert] *)').getByRole('listitem')
+  await expect.poll(() => rows.count()).toBeGreaterThan(10)
+  const name = await rows.nth(1).locator('b').first().innerText()
+  await hold(user, rows.nth(1), button(user, '删除该聊天'))
+  await button(user, '删除该聊天').tap()
+  await button(user, '确认').tap()
+  await expect(rows.filter({ hasText: name })).toHaveCount(0)
+  await expect(async () => {
+    await user.mouse.wheel(0, 3000)
+    await expect(user.getByText('暂无更多')).toBeVisible({ timeout: 300 })
+  }).toPass()
+  // 49 in all, without the tab's first 20 and the one that is gone.
+  await expect(rows).toHaveCount(28)
+  await button(user, '返回').tap()
+
+  await view(user, '访客').tap()
+  await user.getByRole('button', { name: '查看历史访客' }).tap()
+  await expect.poll(() => rows.count()).toBeGreaterThan(40)
+})
