@@ -65,6 +65,8 @@ test.each([
   vi.advanceTimersByTime(30_000)
   expect(coins()).toBe(100)
   followRoom(service.reach, { room, person: '27', state: 'here' })
+  const stateOfRoom = () => service(15, `${family}/getRoom`, { channel_name: room }).data
+  expect(stateOfRoom()).toEqual({ stats: 1, total: 2 })
   vi.advanceTimersByTime(2 * MINUTE)
   expect([coins(), service.world.people[27].listener?.status]).toEqual([94, 3])
 
@@ -73,6 +75,7 @@ test.each([
   expect([coins(), service.world.people[27].listener?.status]).toEqual([94, 1])
   expect([heard(service, 27), heard(service, 15)]).toEqual([[], [`${cancelled}: 对方已挂断，通话结束`]])
   expect([15, 27].map((id) => service(id, `${family}/getStatus`).data.status)).toEqual([0, 0])
+  expect(stateOfRoom().stats).toBe(3)
 })
 
 test.each<[string, number, number, (service: Service) => void]>([
@@ -141,6 +144,14 @@ test('what was bought beforehand is talked away first: calls and video have orde
   connect(service, NETEASE, 1).end(15)
   expect(left()).toMatchObject({ call: { rtime: '88分' }, video: { time_minutes: 29 } })
   expect(service.world.people[15].coins).toBe(100)
+})
+
+test('a listener calls only under what the user has bought', () => {
+  const callBack = (service: Service) => service(27, NETEASE, { receiver_uid: 15, mark_id: 903, type: 0 })
+  const service = ask()
+  order(service)
+  expect(callBack(service).code).toBe(406)
+  expect(callBack(ask('ordered')).data.order_data).toMatchObject({ order_type: 2, order_duration: 5400 })
 })
 
 test('the first call with some listeners is free, once', () => {
