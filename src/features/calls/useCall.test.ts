@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
 import { confirm, paths, settled, told } from '@/common/testing'
+import { $user } from '@/common/user'
+import { app } from '@/platform/app'
 import { setNetwork } from '@/platform/device/network'
 import { events } from '@/platform/events'
-import { dialog } from '@/platform/messages'
+import { dialog, notice } from '@/platform/messages'
+import type { Quality } from '@/platform/vendors/callEngines'
 import { neteaseVoice } from './lines/netease'
 import { openCall } from './testing'
 
@@ -198,4 +201,42 @@ test.each([
   const first = call.time.value
   await settled(1000)
   expect([[first, call.time.value], call.total]).toEqual([times, total])
+})
+
+test('on iOS the engine rings, and whoever calls hears nothing until somebody comes', async () => {
+  app.platform = 'ios'
+  const { engine, call } = await open({ isCallee: true })
+  expect(engine.playSound).toHaveBeenCalledWith(expect.stringContaining('jietinglingsheng'))
+  expect($user.audioElglobal.paused).toBe(true)
+  call.answerCall()
+  expect(engine.stopSounds).toHaveBeenCalled()
+
+  const ringBack = async () => {
+    await open()
+    await settled(1000)
+    return $user.audioRoomElglobal?.src ?? ''
+  }
+  expect(await ringBack()).toBe('')
+  app.platform = 'android'
+  expect(await ringBack()).toContain('network_call_ring')
+})
+
+test('a bad network is told once for as long as it lasts, and whose it is', async () => {
+  const { side } = await talk()
+  const report = (own: Quality, other: Quality) => {
+    notice.value = undefined
+    side.tell.quality([
+      { person: '15', sending: 1, receiving: own },
+      { person: '27', sending: other, receiving: 1 },
+    ])
+    return told()
+  }
+  expect([report(2, 2), report(2, 4), report(2, 4), report(3, 4), report(1, 1), report(1, 4)]).toEqual([
+    undefined,
+    '对方网络比较差',
+    undefined,
+    '当前网络一般，对方网络比较差',
+    undefined,
+    '对方网络比较差',
+  ])
 })

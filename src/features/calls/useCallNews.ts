@@ -25,7 +25,7 @@ export function useCallNews(line: CallLine, channel_name: string, { log, end, ca
   listen(line.cancelled, (frame) => {
     if (!page.isTop()) return
     log(`接受到推送${line.cancelled}`, frame)
-    cancelled(frame.msg)
+    cancelled(frame.msg || undefined)
   })
   listen(line.lastMinute, (frame) => {
     if (!page.isTop()) return
@@ -40,7 +40,10 @@ export function useCallNews(line: CallLine, channel_name: string, { log, end, ca
     if (reply.data?.status === 0) end('对方已挂断，通话结束')
   }
   onShow(checkStatus)
-  watch(() => $store.client_id, checkStatus)
+  watch(
+    () => $store.client_id,
+    (id) => void (id && checkStatus()),
+  )
 
   /** `atLeast`: with fewer people in it the room is no use. */
   async function checkRoom(atLeast = 0) {
