@@ -1,4 +1,4 @@
-import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -29,12 +29,24 @@ interface Evaluation {
   /** 1 once the listener has featured it. */
   is_option: 0 | 1
   comments: { name: string; content: string }[]
+  /** The service has written it for somebody who said nothing. */
+  is_automatic?: boolean
 }
 
 const attitudes: Record<string, string> = { 1: '不满意', 2: '一般', 3: '满意' }
 /** Nobody can be found by it. */
 const ANONYMOUS_ID = 900_000
 const MOST_LETTERS = 200
+const MOST_REPLY_LETTERS = 350
+
+/** For what is said of oneself. */
+function own(handler: (call: Call, evaluation: Evaluation) => ReturnType<typeof refuse>) {
+  return signedIn((call) => {
+    const id = Number(call.fields.evaluate_id ?? call.fields.id)
+    const evaluation = call.world.evaluations.find((one) => one.id === id && one.listener === call.me.id)
+    return evaluation ? handler(call, evaluation) : refuse('评价不存在')
+  })
+}
 
 export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> = {
   paths: {
@@ -62,8 +74,21 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
       })
       return done()
     }),
+    'order/Evaluate/isOption': own(({ fields }, evaluation) => {
+      evaluation.is_option = Number(fields.is_option) ? 1 : 0
+      return done()
+    }),
+    'order/EvaluateComments/create': own(({ fields }, { comments }) => {
+      const content = String(fields.content ?? '').trim()
+      if (!content) return refuse('回复内容不能为空')
+      if (comments.length) return refuse('您已回复过该评价')
+      comments.push({ name: '倾听师回复', content: keepText(content.slice(0, MOST_REPLY_LETTERS)) })
+      return done()
+    }),
     'order/Evaluate/details': ({ fields, me, world }) => {
-      const all = world.evaluations.filter(({ listener }) => listener === Number(fields.uid))
+      const all = world.evaluations.filter(
+        ({ listener, is_automatic }) => listener === Number(fields.uid) && !(fields.type === '0' && is_automatic),
+      )
       const { page = 1, limit = 20 } = fields as { page?: number; limit?: number }
       const tags = all.flatMap((one) => one.tags)
       return done({
@@ -81,11 +106,12 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
   /** What the directory quotes of each listener. */
   cast(world) {
     const writers = [1002, 1003, 1004, 1006, 1009]
+    const automatic = '用户未在规定时间内评价，系统默认好评。'
     for (const {
       id: listener,
       listener: { reviews },
     } of listenersOf(world))
-      for (const [place, content] of reviews.entries())
+      for (const [place, content] of [...reviews, automatic].entries())
         world.evaluations.push({
           id: world.evaluations.length + 1,
           order_id: '',
@@ -94,6 +120,7 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
           is_anonymous: place === 1,
           cacsi: '3',
           tags: place ? ['很贴心，很专业'] : ['服务态度很好', '很贴心，很专业'],
+          is_automatic: content === automatic,
           content,
           timestamp: nowInSeconds() - (3 + place * 9) * DAY_S,
           buy: '语音通话',

@@ -1,0 +1,69 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { openReport } from '@/features/reports/openReport'
+import { showActions, showToast } from '@/platform/messages'
+import { type Evaluation, isAnonymous } from './evaluation'
+
+export type EvaluationActions = ReturnType<typeof useEvaluationActions>
+
+/** What a listener does with what is said of them: features it, replies once, reports it. The entry shows it at once. */
+export function useEvaluationActions() {
+  /** The one that is being answered, or was last. */
+  const answered = shallowRef<Evaluation>()
+  const isReplying = ref(false)
+  const text = ref('')
+
+  const [feature] = useOneAtATime(async (evaluation: Evaluation) => {
+    const is_option = evaluation.is_option ? 0 : 1
+    if (!hasSucceeded(await api.POSTEVALUATEISOPTION({ id: evaluation.id, is_option }))) return
+    evaluation.is_option = is_option
+    showToast(is_option ? '设置成功' : '取消成功', { icon: 'success' })
+  })
+
+  function reply(evaluation: Evaluation) {
+    if (isReplying.value) return
+    if (evaluation.id !== answered.value?.id) text.value = ''
+    answered.value = evaluation
+    isReplying.value = true
+  }
+
+  const report = (evaluation: Evaluation) =>
+    openReport('orderEvaluation', {
+      uid: evaluation.uid ?? '',
+      content: evaluation.id,
+      isAnonymous: isAnonymous(evaluation),
+    })
+
+  const [send, isSending] = useOneAtATime(async () => {
+    const evaluation = answered.value
+    const content = text.value.trim()
+    if (!evaluation || !content) return
+    if (!hasSucceeded(await api.GETCOMMENTSCREATE({ evaluate_id: evaluation.id, type: 1, content }))) return
+    isReplying.value = false
+    text.value = ''
+    evaluation.reply_open = false
+    evaluation.comments = [...(evaluation.comments ?? []), { name: '倾听师回复', content }]
+  })
+
+  return reactive({
+    answered,
+    isReplying,
+    isSending,
+    text,
+    reply,
+    send,
+
+    async openMenu(evaluation: Evaluation) {
+      if (!evaluation.is_pop) return
+      const choices: [name: string, act: (evaluation: Evaluation) => unknown][] = [
+        [evaluation.is_option ? '取消精选' : '精选', feature],
+        ...(evaluation.reply_open ? [['回复', reply] as [string, typeof reply]] : []),
+        ['举报评价', report],
+      ]
+      const place = await showActions(choices.map(([name]) => name))
+      await choices[place]?.[1](evaluation)
+    },
+  })
+}
