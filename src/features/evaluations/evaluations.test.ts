@@ -1,0 +1,77 @@
+import { beforeEach, expect, test } from 'vitest'
+import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { dialog } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import type { Evaluation } from './evaluation'
+import { useEvaluationActions } from './useEvaluationActions'
+import { useEvaluations } from './useEvaluations'
+
+const PAGE = 'pages/module_utterance/evaluate'
+const LIST = 'order/Evaluate/details'
+const FEATURE = 'order/Evaluate/isOption'
+const REPLY = 'order/EvaluateComments/create'
+
+const said = { id: 5, uid: 1002, type: 0, is_option: 0, is_pop: 1, reply_open: 1, comments: [] }
+const tags = [{ text: '很贴心', num: '3', active: 1 }, { text: '' }]
+
+beforeEach(() => signIn(lea))
+
+async function open(entry: object = said) {
+  const service = fakeService({ [LIST]: { data: { list: [entry], tagList: tags, list_count: 1 } } })
+  const page = await openPageWith(PAGE, () => ({ ...useEvaluations(), actions: useEvaluationActions() }), {
+    query: { id: 27 },
+  })
+  await page.list.refresh()
+  return { ...service, actions: page.actions, evaluation: page.list.items[0] }
+}
+
+async function choose(actions: { openMenu(evaluation: Evaluation): unknown }, evaluation: Evaluation, name: string) {
+  actions.openMenu(evaluation)
+  const menu = dialog.value
+  if (menu?.kind !== 'actions') throw new Error('There is no menu')
+  menu.answer(menu.items.indexOf(name))
+  await settled()
+  return menu.items
+}
+
+test('a listener features an evaluation, takes that back and reports it', async () => {
+  const { actions, evaluation, asked } = await open()
+  expect(await choose(actions, evaluation, '精选')).toEqual(['精选', '回复', '举报评价'])
+  expect([evaluation.is_option, told()]).toEqual([1, '设置成功'])
+  await choose(actions, evaluation, '取消精选')
+  expect([evaluation.is_option, told()]).toEqual([0, '取消成功'])
+  expect(asked(FEATURE)).toMatchObject([
+    { id: 5, is_option: 1 },
+    { id: 5, is_option: 0 },
+  ])
+  await choose(actions, evaluation, '举报评价')
+  expect(pages.top?.query).toEqual({ id: '1002', scene_id: '7', content_id: '5' })
+})
+
+test('one reply is possible, and stays in the field until the service has it', async () => {
+  const { actions, evaluation, asked, answers } = await open()
+  await choose(actions, evaluation, '回复')
+  actions.text = ' 谢谢你 '
+  answers[REPLY] = { code: 0, msg: '稍后再试' }
+  await actions.send()
+  expect([actions.isReplying, actions.text, told()]).toEqual([true, ' 谢谢你 ', '稍后再试'])
+
+  answers[REPLY] = {}
+  await Promise.all([actions.send(), actions.send()])
+  expect(asked(REPLY).slice(1)).toMatchObject([{ evaluate_id: 5, type: 1, content: '谢谢你' }])
+  expect(evaluation).toMatchObject({ reply_open: false, comments: [{ name: '倾听师回复', content: '谢谢你' }] })
+  expect(await choose(actions, evaluation, '')).toEqual(['精选', '举报评价'])
+})
+
+test('nobody else gets a menu; only what people wrote themselves is shown on demand', async () => {
+  const { actions, evaluation } = await open({ ...said, is_pop: 0 })
+  await actions.openMenu(evaluation)
+  expect(dialog.value).toBeUndefined()
+
+  const { asked } = fakeService({ [LIST]: { data: {} } })
+  const page = await openPageWith(PAGE, useEvaluations, { query: { id: 27 } })
+  await page.toggleManual()
+  await page.toggleManual()
+  expect(asked(LIST)).toMatchObject(['0', ''].map((type) => ({ type, uid: '27', page: 1, limit: 20 })))
+  expect([page.list.state, page.summary]).toEqual(['end', []])
+})
