@@ -4,7 +4,7 @@ import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { type Conversation, nameOf } from './conversation'
+import { type Conversation, nameOf, previewOf } from './conversation'
 import { useRecommended } from './useRecommended'
 
 const LIST = 'im/MarkUser/getPageList'
@@ -203,4 +203,46 @@ test('a back ends what is open, then leads to the tab that the person came from'
   systemBack()
   await settled()
   expect(pages.top?.path).toBe('pages/mind/mind')
+})
+
+test('notices stand above the conversations, and both go together; a search is about conversations alone', async () => {
+  const latest = (id: number, more = {}) => ({ info: { id, timestamp: 1, text: '', ...more }, noReadCount: id })
+  service.answers['mes/Message/getLastMsg'] = {
+    data: {
+      systemMsg: latest(1, { title: '一封信', message_type: 100, text: '<img src="/a.png">' }),
+      orderMsg: { info: {}, noReadCount: 0 },
+      helpMsg: latest(2, { text: '看<img src="/a.png">' }),
+    },
+  }
+  const { tab } = await openTab()
+  const names = () => tab.rows.map((row) => `${nameOf(row)} ${previewOf(row).text}`.trim())
+  expect(names()).toEqual(['系统通知 一封信', '互动 [图文消息]', '1', '2'])
+
+  tab.actions.startBatch()
+  for (const place of [1, 3]) tab.actions.tap(tab.rows[place])
+  tab.actions.askToDeleteSelected()
+  await tab.actions.confirmDelete()
+  expect(service.asked('im/Mark/V2_delete')).toEqual([{ mark_id: '2,helpMsg' }])
+
+  service.answers[SEARCH] = { data: { chat_list: [row(7)] } }
+  tab.type('晚')
+  await vi.advanceTimersByTimeAsync(600)
+  expect(names()).toEqual(['7'])
+})
+
+test('only what is chosen is marked as read, and a refusal leaves the question open', async () => {
+  const { tab } = await openTab()
+  const READ = 'mes/Message/upMessage'
+  tab.isAskingToReadAll = true
+  Object.assign(tab.reads, { messages: false, visits: false })
+  await tab.readAll()
+  expect(service.asked(READ)).toEqual([])
+
+  tab.reads.visits = true
+  service.answers[READ] = { code: 0, msg: '服务繁忙' }
+  await tab.readAll()
+  expect(tab.isAskingToReadAll).toBe(true)
+  service.answers[READ] = {}
+  await tab.readAll()
+  expect([service.asked(READ), tab.isAskingToReadAll]).toEqual([[{ type: 1 }, { type: 1 }], false])
 })

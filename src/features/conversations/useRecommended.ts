@@ -8,12 +8,14 @@ import { $user } from '@/common/user'
 import { useSummaries } from '@/features/notices/summary'
 import { useTabPage } from '@/features/tabs/useTabPage'
 import { useVisitors } from '@/features/visitors/useVisitors'
+import { whenIdle } from '@/platform/idle'
 import { onBack, onLoad, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { tabs } from '@/platform/pages/tabs'
 import { storage } from '@/platform/storage'
 import { readAllMessages, readAllVisits } from './changes'
 import type { Row } from './conversation'
+import { stayAwake } from './stayAwake'
 import { useConversationActions } from './useConversationActions'
 import { useConversations } from './useConversations'
 
@@ -64,7 +66,9 @@ export function useRecommended() {
     },
   })
 
-  onLoad(() => void $user.loginModal())
+  onLoad(async () => {
+    if (await $user.loginModal()) whenIdle(stayAwake)
+  })
 
   onBack(() => {
     if (isAskingToReadAll.value) isAskingToReadAll.value = false

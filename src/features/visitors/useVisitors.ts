@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { together } from '@/common/use/together'
@@ -19,7 +19,7 @@ export const filters = [
 export function useVisitors() {
   const list = ref<Visitor[]>([])
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
-  const filter = ref<(typeof filters)[number]>(filters[0])
+  const filter = shallowRef<(typeof filters)[number]>(filters[0])
   /** There are older visits, and so many of them have not been seen. */
   const hasOlder = ref(false)
   const olderUnseen = ref(0)

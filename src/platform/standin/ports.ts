@@ -6,6 +6,7 @@ import { appPayment } from '@/platform/vendors/appPayment'
 import { callEngines } from '@/platform/vendors/callEngines'
 import { captcha } from '@/platform/vendors/captcha'
 import { phoneIds } from '@/platform/vendors/identifiers'
+import { keepAlive } from '@/platform/vendors/keepAlive'
 import { login } from '@/platform/vendors/login'
 import { oneTap } from '@/platform/vendors/oneTap'
 import { push } from '@/platform/vendors/push'
@@ -21,6 +22,9 @@ export function plugInDoubles() {
   if (phone.platform === 'web') return
   plugIn(permissions, async () => (await import('@/platform/device/permissions/double')).permissions)
   plugIn(appPayment, async () => (await import('@/platform/vendors/appPayment/double')).appPayment)
+  if (phone.platform === 'android') {
+    plugIn(keepAlive, async () => (await import('@/platform/vendors/keepAlive/double')).keepAlive)
+  }
   if (phone.platform === 'ios') {
     plugIn(applePurchases, async () => (await import('@/platform/vendors/applePurchases/double')).applePurchases)
   }

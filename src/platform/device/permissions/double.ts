@@ -14,5 +14,6 @@ export const permissions: Permissions = {
     return answer
   },
 
+  canNotify: async () => phone.permissions.notifications === 'granted',
   openSettings: () => present<void>(PermissionSettings),
 }

@@ -8,6 +8,8 @@ export type PermissionAnswer = 'granted' | 'refused' | 'blocked'
 export interface Permissions {
   /** Asks the system, which asks the person when they have not decided yet. */
   ask(name: Permission): Promise<PermissionAnswer>
+  /** Whether notifications may be shown. Asks nobody. */
+  canNotify(): Promise<boolean>
   /** Opens the app's page in the phone's settings. Resolves when the person is back. */
   openSettings(): Promise<void>
 }
@@ -20,6 +22,7 @@ export const permissions = createPort<Permissions>({
     // A browser lets the person choose pictures and dial without a right.
     return 'granted'
   },
+  canNotify: async () => 'Notification' in window && Notification.permission === 'granted',
   openSettings: unavailable,
 })
 
