@@ -164,6 +164,15 @@ test('after entries have left the list the next load misses nobody, however many
   expect([shown(), list.state]).toEqual([[], 'end'])
 })
 
+test('what stays in sight although the service has taken it out hides nobody who comes after it', async () => {
+  const { list, stored, shown } = openService(7)
+  await list.refresh()
+  stored.splice(1, 1)
+  list.keep(2)
+  await list.more()
+  expect([shown(), list.state]).toEqual([[1, 2, 3, 4, 5, 6, 7], 'end'])
+})
+
 test('what is removed while a page is on its way neither comes back nor leaves a gap', async () => {
   const { list, asked, shown } = openList()
   list.refresh()

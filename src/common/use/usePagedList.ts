@@ -51,16 +51,20 @@ export function usePagedList<Item, Filter extends object = object>({
   let countAtStart = 0
   /** What has left the list since it was begun. */
   const removed = new Set<Key>()
+  /** What may have left it on the service alone. */
+  const staying = new Set<Key>()
   /** So many entries have moved up, onto pages that were read before they did. */
   let movedUp = 0
   let round = 0
   let update: Promise<void> | undefined
 
   /** Reads these pages, and on until something new has come. What is shown changes once all are there. */
-  async function read(from: number, until: number, isQuiet = false) {
+  async function read(from: number, until: number, isQuiet = false, isAnew = from === firstPage) {
     const own = ++round
-    const isAnew = from === firstPage
-    if (isAnew) removed.clear()
+    if (isAnew) {
+      removed.clear()
+      staying.clear()
+    }
     const closing = movedUp
     if (!isQuiet) list.state = 'loading'
 
@@ -85,7 +89,7 @@ export function usePagedList<Item, Filter extends object = object>({
     }
 
     const items = isAnew ? fresh : [...list.items, ...fresh]
-    list.items = withoutRemoved(items)
+    list.items = without(removed, items)
     nextPage = next
     movedUp += items.length - list.items.length - closing
     list.state = (hasMore && items.length) || movedUp ? 'ready' : 'end'
@@ -101,7 +105,7 @@ export function usePagedList<Item, Filter extends object = object>({
     return page.list.slice(Math.max(0, newAtHead + known.length - (number - firstPage) * pageLength))
   }
 
-  const withoutRemoved = (items: Item[]) => (key ? items.filter((item) => !removed.has(key(item))) : items)
+  const without = (left: Set<Key>, items: Item[]) => (key ? items.filter((item) => !left.has(key(item))) : items)
 
   function refresh() {
     chosen = { ...filter?.() } as Filter
@@ -118,8 +122,9 @@ export function usePagedList<Item, Filter extends object = object>({
       if (update) await update
       if (list.state === 'idle') return refresh()
       if (list.state === 'loading' || list.state === 'end') return
-      const firstUnseen = firstPage + Math.floor(list.items.length / pageLength)
-      await read(movedUp ? Math.min(firstUnseen, nextPage) : nextPage, nextPage)
+      const firstUnseen = firstPage + Math.floor(without(staying, list.items).length / pageLength)
+      const from = movedUp ? Math.min(firstUnseen, nextPage) : nextPage
+      await read(from, nextPage, false, from === firstPage && !staying.size)
     },
 
     /** Reads all that is shown once more, without a sign of it and without moving anybody from their place. */
@@ -136,8 +141,15 @@ export function usePagedList<Item, Filter extends object = object>({
     remove(...keys: Key[]) {
       const before = list.items.length
       for (const gone of keys) removed.add(gone)
-      list.items = withoutRemoved(list.items)
+      list.items = without(removed, list.items)
       movedUp += before - list.items.length
+    },
+
+    /** The service may have taken this out of the list, where people still see what has become of it. */
+    keep(one: Key) {
+      if (staying.has(one)) return
+      staying.add(one)
+      movedUp++
     },
 
     clear() {

@@ -5,7 +5,7 @@ import type { AppEvents } from '@/common/events'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
 import { readSummary } from './details'
-import type { ServiceOrder } from './order'
+import { OrderStatus, type ServiceOrder } from './order'
 
 type Change = AppEvents['orderChanged']['change']
 
@@ -45,8 +45,16 @@ export async function tellAnew(order_id: string, change: Change, reopen_minute?:
 const DONE = { icon: 'success', mask: true }
 
 async function follow(order_id: string, change: Change, request: Promise<Answer>, text?: string) {
-  if (!hasSucceeded(await request)) return false
+  const reply = await request
+  const isDone = (reply === null && (await hasHappened(order_id, change))) || hasSucceeded(reply)
+  if (!isDone) return false
   if (text) showToast(text, DONE)
   events.emit('orderChanged', { order_id, change })
   return true
+}
+
+/** Only the answer may have been lost. */
+async function hasHappened(order_id: string, change: Change) {
+  const status = { closed: OrderStatus.Closed, completed: OrderStatus.Completed }[change as string]
+  return status !== undefined && (await readSummary({ order_id }))?.status_code === status
 }

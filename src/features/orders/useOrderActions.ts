@@ -2,6 +2,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
+import { PayStatus, readOrderStatus } from '@/features/payment/orderStatus'
 import { showModal, showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { beingPaid } from './beingPaid'
@@ -52,8 +53,8 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
     const { order_id } = order
     if (expired.has(order_id)) return
     expired.add(order_id)
-    await beingPaid.untilFree(order_id)
-    if (!(await closeOrder(order_id, { is_user_cancel: 0 }))) expired.delete(order_id)
+    const mayClose = !beingPaid.has(order_id) || (await isLeftUnpaid(order_id))
+    if (!mayClose || !(await closeOrder(order_id, { is_user_cancel: 0 }))) expired.delete(order_id)
   }
 
   function pay(order: ServiceOrder) {
@@ -143,5 +144,11 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
 
 /** Closed or about to be, since their time was over: two lists may show the same order. */
 const expired = new Set<string>()
+
+async function isLeftUnpaid(order_id: string) {
+  await beingPaid.untilReleased(order_id)
+  const status = await readOrderStatus(order_id)
+  return status !== null && status !== PayStatus.Paid
+}
 
 const partiesOf = ({ user_id, from_id, order_id }: ServiceOrder) => ({ uid: user_id, fid: from_id, order_id })

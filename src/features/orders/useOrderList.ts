@@ -17,11 +17,13 @@ interface Source<Filter> {
   ): Promise<Answer<{ list?: Parameters<typeof toCards>[0]; count: number }>>
   /** What a completed order is called here. */
   completedText: string
-  /** A completed order does not belong to what is shown. */
-  hidesCompleted?(): boolean
+  /** The chosen tab; without one nothing that happens takes an order out of the list. */
+  tab?(): number | ''
 }
 
 const LIMIT = 20
+/** The tab that people see a completed order leave. */
+const IN_SERVICE = 2
 
 /** A list of orders. Whatever is done about one of them, here or on another page, changes its card alone. */
 export function useOrderList<Filter extends object>(source: Source<Filter>) {
@@ -37,9 +39,12 @@ export function useOrderList<Filter extends object>(source: Source<Filter>) {
   })
 
   scope.listen('orderChanged', ({ order_id, change, news }) => {
-    if (change === 'deleted' || (change === 'completed' && source.hidesCompleted?.())) return list.remove(order_id)
+    const tab = source.tab?.()
+    if (change === 'deleted' || (change === 'completed' && tab === IN_SERVICE)) return list.remove(order_id)
     const order = list.items.find((card) => card.order_id === order_id)?.service
-    if (order) Object.assign(order, news, follow(order, change, source.completedText))
+    if (!order) return
+    Object.assign(order, news, follow(order, change, source.completedText))
+    if (tab) list.keep(order_id)
   })
   scope.listen('initOrderPay', () => {
     if (list.state !== 'idle') list.update()

@@ -5,8 +5,6 @@ import { onShow } from '@/platform/pages/page'
 import { useOrderActions } from './useOrderActions'
 import { OrderPage, useOrderList } from './useOrderList'
 
-const IN_SERVICE = 2
-
 /** What somebody has bought or served, by tabs that the service names. */
 export function useOrders() {
   const tabs = ref<{ key: number; name: string }[]>([])
@@ -17,7 +15,7 @@ export function useOrders() {
     filter: () => form,
     load: (page, filter) => api.POSTMYORDERS({ ...filter, phone, uid: $user.userinfo.id, ...page }, OrderPage),
     completedText: '交易完成',
-    hidesCompleted: () => form.tab === IN_SERVICE,
+    tab: () => form.tab,
   })
   const actions = useOrderActions({ completionText: '确认后服务费用将转至老师账号并结束本次服务，不可申请退款' })
 

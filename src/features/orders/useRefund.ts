@@ -43,7 +43,11 @@ export function useRefund() {
       [contact, 'contact', '请输入联系方式'],
       [content, 'content', '请输入退款原因'],
     ],
-    send: (fields) => api.POSTORDERYOURREFUND({ ...parties, ...(money && { money }), ...fields, radio: '' }),
+    async send(fields) {
+      const reply = await api.POSTORDERYOURREFUND({ ...parties, ...(money && { money }), ...fields, radio: '' })
+      // Only the answer may have been lost, and nobody can apply twice.
+      return reply ?? ((await api.POSTORDERREFUNDDETAIL(parties, { time: 'text!' })) || null)
+    },
     async onTaken() {
       isFiled = true
       showToast('申请成功', { icon: 'success', mask: true })

@@ -1,0 +1,219 @@
+import { expect, test, vi } from 'vitest'
+import { confirm, fakeService, lea, openPageWith, openStill, paths, settled, signIn, told } from '@/common/testing'
+import { events } from '@/platform/events'
+import { dialog } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { beingPaid } from './beingPaid'
+import { partnerIn, profileOf, toCards } from './order'
+import { restoreOrder } from './orderActions'
+import { useOrderDetails } from './useOrderDetails'
+import { useOrderSearch } from './useOrderSearch'
+import { useOrders } from './useOrders'
+import { useRefund } from './useRefund'
+
+const LIST = 'order/Orders/getPageList'
+const DETAILS = 'order/Orders/getDetails'
+const CANCEL = 'order/Order/cancel'
+
+const service = (order_id: string, more = {}) => ({
+  type: 1,
+  order_id,
+  user_identity_id: 0,
+  order_data: { order_id, user_id: 15, from_id: 27, mark_id: 903, status_code: 2, button: { complete: 1 }, ...more },
+})
+const unpaid = (order_id: string, pay_end_time_ms = 60_000) =>
+  service(order_id, { status_code: 1, pay_end_time_ms, button: { payment: 1, cancel: 1 } })
+
+async function openOrders(entries: object[], answers = {}, as = useOrders) {
+  signIn()
+  const opened = await openStill('pages/module_my/order', as, {
+    [LIST]: { data: { list: entries, count: entries.length } },
+    'order/Orders/getListTab': { data: [0, 1, 2].map((key) => ({ key, name: `T${key}` })) },
+    ...answers,
+  })
+  await opened.page.orders.refresh()
+  const card = (order_id: string) => opened.page.orders.items.find((one) => one.order_id === order_id)?.service
+  const offer = (order_id: string, text: string, isUnpaid = false) => {
+    const order = card(order_id)
+    return (
+      order &&
+      opened.page.actions
+        .offers(order, isUnpaid)
+        .find((one) => one.text === text)
+        ?.act()
+    )
+  }
+  return { ...opened, card, offer }
+}
+
+test('each kind has its card; deposits have none, and what is too new for this app has neither part', () => {
+  const cards = toCards([
+    service('A') as never,
+    service('B', { cate: 'THTC' }) as never,
+    { type: 7, order_id: 'C', user_identity_id: 0, course_order: { product_name: '课程' } } as never,
+    { type: 9, order_id: 'D', user_identity_id: 0 } as never,
+  ])
+  expect(cards.map(({ order_id, service, other }) => [order_id, Boolean(service), other && 1])).toEqual([
+    ['A', true, undefined],
+    ['C', false, 1],
+    ['D', false, undefined],
+  ])
+})
+
+test.each([
+  ['the buyer sees the listener', { id: 15, identity_id: 0 }, false, 27, 1],
+  ['the listener sees the buyer', { id: 27, identity_id: 1 }, false, 15, 0],
+  ['a listener who has bought sees whom they bought from', { id: 15, identity_id: 1 }, true, 27, 1],
+  ['a supervisor sees the listener who has bought', { id: 27, identity_id: 1 }, true, 15, 1],
+] as const)('%s', (_, viewer, isBoughtByListener, id, auth) => {
+  const [card] = toCards([{ ...service('A'), user_identity_id: isBoughtByListener ? 1 : 0 } as never])
+  expect(partnerIn({ user_id: 15, from_id: 27 }, viewer)).toBe(id)
+  expect(profileOf(card, viewer)).toEqual({ id, auth })
+})
+
+test('an order that is being paid outlives its time; left unpaid it closes, and one that was paid never does', async () => {
+  const pay_status = { value: 2 }
+  const { page, card, asked } = await openOrders([unpaid('A1'), unpaid('B1')], {
+    [DETAILS]: () => ({ data: { order_data: { order: { pay_status: pay_status.value } } } }),
+  })
+  const expire = (id: string) => page.actions.expire(card(id) as never)
+  beingPaid.add('A1')
+  expire('A1')
+  expire('B1')
+  expire('B1')
+  await settled()
+  expect(asked(CANCEL)).toEqual([{ order_id: 'B1', is_user_cancel: 0 }])
+  expect([card('A1')?.status_code, card('B1')?.status_text]).toEqual([1, '交易关闭'])
+
+  pay_status.value = 1
+  beingPaid.release('A1')
+  await settled()
+  expect(asked(CANCEL)).toHaveLength(1)
+  beingPaid.add('A1')
+  expire('A1')
+  pay_status.value = 2
+  beingPaid.release('A1')
+  await settled()
+  expect(asked(CANCEL)).toHaveLength(2)
+})
+
+test('the question whether to close keeps its order, and stays until that is closed', async () => {
+  const { page, card, offer, answers, asked } = await openOrders([unpaid('A2'), unpaid('B2')], {
+    [CANCEL]: () => new Response(null, { status: 502 }),
+  })
+  offer('A2', '取消', true)
+  page.actions.expire(card('B2') as never)
+  await settled()
+  await page.actions.confirmClosing()
+  expect(page.actions.isClosingAsked).toBe(true)
+  answers[CANCEL] = {}
+  await page.actions.confirmClosing()
+  expect(page.actions.isClosingAsked).toBe(false)
+  expect(asked(CANCEL).at(-1)).toEqual({ order_id: 'A2', is_user_cancel: 1 })
+  expect([card('A2')?.status_code, card('B2')?.status_code]).toEqual([0, 1])
+})
+
+test('a completed order leaves the tab of running ones, and elsewhere offers what comes next', async () => {
+  const { page, card, offer, asked } = await openOrders([service('A3'), service('B3', { is_evaluate: 1 })])
+  for (const id of ['A3', 'B3']) {
+    offer(id, '确认完成')
+    await settled()
+    confirm()
+    await settled()
+  }
+  expect(card('A3')).toMatchObject({
+    status_text: '交易完成',
+    button: { complete: false, delete: true, evaluate: true },
+  })
+  expect(card('B3')?.button.evaluate).toBe(false)
+
+  page.choose(2)
+  await page.orders.refresh()
+  await pages.push('pages/module_my/about')
+  await pages.back()
+  await settled()
+  expect([page.form.tab, asked(LIST).at(-1).tab, page.tabs.length]).toEqual([2, 2, 3])
+  const read = asked(LIST).length
+  offer('A3', '确认完成')
+  await settled()
+  confirm()
+  await settled()
+  expect([card('A3'), asked(LIST).length]).toEqual([undefined, read])
+})
+
+test('an evaluation marks an order, which stays completed if it was; both lists hear of it', async () => {
+  const { card } = await openOrders([service('A4'), service('B4', { status_code: 4, status_text: '交易完成' })])
+  for (const order_id of ['A4', 'B4']) events.emit('orderChanged', { order_id, change: 'evaluated' })
+  expect([card('A4')?.status_text, card('B4')?.status_text, card('B4')?.is_evaluate]).toEqual([
+    '已评价',
+    '交易完成',
+    true,
+  ])
+})
+
+test('the search closes without asking and calls a completed order settled', async () => {
+  const { card, offer, asked } = await openOrders([unpaid('A5'), service('B5')], {}, useOrderSearch as never)
+  await offer('A5', '取消', true)
+  expect([told(), asked(CANCEL), card('A5')?.status_code]).toEqual(['取消成功！', [{ order_id: 'A5' }], 0])
+  offer('B5', '确认完成')
+  await settled()
+  confirm()
+  await settled()
+  expect(card('B5')?.status_text).toBe('已结算')
+})
+
+test('a running order is not deleted; one that is restored reads anew, one that is refused stays as it was', async () => {
+  const { card, offer, answers, asked } = await openOrders(
+    [service('A6', { button: { delete: 1, reopen_order: 1 } })],
+    {
+      'order/Order/reopen': { code: 0, msg: '每个订单只有一次恢复机会' },
+      [DETAILS]: { data: { order_data: { order: { order_id: 'A6', status_code: 2, status_text: '服务中' } } } },
+    },
+  )
+  await offer('A6', '删除记录')
+  expect(told()).toBe('正在服务中，不可删除')
+
+  restoreOrder('A6', '5')
+  await settled()
+  expect(dialog.value).toMatchObject({ content: '每个订单只有一次恢复机会', showCancel: false })
+  confirm()
+  expect(card('A6')?.button.reopen_order).toBe(true)
+  answers['order/Order/reopen'] = {}
+  await restoreOrder('A6', '5')
+  expect(asked(DETAILS)).toEqual([{ order_id: 'A6', reopen_minute: '5' }])
+  expect(card('A6')).toMatchObject({ status_text: '服务中', button: { reopen_order: false } })
+})
+
+test('a refund whose answer was lost is not asked for twice: its details take the place of the form', async () => {
+  signIn()
+  const { asked } = fakeService({
+    'order/Order/applyRefund': () => new Response(null, { status: 502 }),
+    'order/Order/getRefundDetails': { data: { time: '2027-01-01 10:00' } },
+  })
+  const query = { uid: '15', fid: '27', order_id: 'A7', money: '30' }
+  const form = await openPageWith('pages/module_my/order_refund', useRefund, { query })
+  vi.useFakeTimers()
+  await form.submit()
+  expect(told()).toBe('请输入联系方式')
+  Object.assign(form.fields, { contact: ' 138 ', content: '点错了' })
+  form.submit()
+  await settled(1600)
+  expect(asked('order/Order/applyRefund')).toEqual([
+    { ...query, contact: '138', content: '点错了', cate: '下错单/话题不匹配', staus: 2, radio: '' },
+  ])
+  expect(paths()).toEqual(['pages/home/home', 'pages/module_my/order_refund_detail'])
+})
+
+test.each([
+  [{ money: 30, coupon_price: 5, buy_time: '1天' }, '￥35.00/1天', '-￥5.00'],
+  [{ pay_price: 30, coupon_price: '5' }, '￥35.00', '-￥5.00'],
+  [{ pay_price: 30, coupon_price: 0 }, '￥30.00', undefined],
+])('the details of %o cost %s a unit', async (record, unit, coupon) => {
+  signIn(lea)
+  fakeService({ [DETAILS]: { data: { order_data: { order: { order_id: 'A8', from_id: lea.id, ...record } } } } })
+  const query = { type: '1', order_id: 'A8', tid: '15', fid: String(lea.id) }
+  const page = await openPageWith('pages/module_my/order_details', useOrderDetails, { query })
+  await settled()
+  const price = (label: string) => page.prices.find((row) => row.label === label)?.text
+  expect([price('单价'), price('优惠券'), page.partner]).toEqual([unit, coupon, '15'])
+})
