@@ -6,6 +6,7 @@ import { startService } from '../service/start'
 import { callRows } from './benchCalls'
 import { chatRows } from './benchChat'
 import { directoryRows } from './benchDirectory'
+import { matchingRows } from './benchMatching'
 import { memoryRows } from './benchMemory'
 import { measureStart, median } from './benchStart'
 import { findBrowser } from './browser'
@@ -65,6 +66,7 @@ const rows: Row[] = [
   },
   ...chatRows,
   ...directoryRows,
+  ...matchingRows,
   ...memoryRows,
   ...callRows,
 ]
