@@ -20,6 +20,7 @@ import { packages } from './packages'
 import { payments } from './payments'
 import { people } from './people'
 import { prices } from './prices'
+import { problems } from './problems'
 import { recharges } from './recharges'
 import { relations } from './relations'
 import { reviews } from './reviews'
@@ -57,6 +58,7 @@ export const subjects: Record<string, Subject> = {
   orders,
   packages,
   payments,
+  problems,
   recharges,
   relations,
   reviews,

@@ -111,7 +111,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     wrong: wrong.value === name,
   })
 
-  return reactive({ state, wrong, isBusy, fields, field, load, submit })
+  return reactive({ state, wrong, isBusy, fields, field, load, submit, giveUp: draft.giveUp })
 }
 
 const isUploads = (field: unknown): field is Uploads => isRef(field) && 'finish' in field

@@ -2,10 +2,10 @@ import { watch } from 'vue'
 import type { FrameEvents } from '@/common/events'
 import { $store } from '@/common/store'
 import { anew } from '@/common/use/anew'
+import { leavePage } from '@/common/use/leavePage'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { onShow, usePage } from '@/platform/pages/page'
-import { leavePage } from './leavePage'
 
 /** So much longer after each failure: a service that refuses says why every time. */
 const RETRY_MS = 2000

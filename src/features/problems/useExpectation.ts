@@ -1,0 +1,77 @@
+import { api } from '@/common/api'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { showModal, showToast } from '@/platform/messages'
+import { onBack, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { toPlainText } from '@/platform/view/richText'
+import { type Choice, toggleProblem, toggleTopic } from './choice'
+import { useProblems } from './useProblems'
+
+const Kept = { question: 'text', tags: [{ id: 'id', children: [{ id: 'id' }] }] } as const
+
+/** Changing what one wants solved. */
+export function useExpectation() {
+  const page = usePage()
+  const leaveLater = useLeaveLater()
+  /** What the service has, in one text. */
+  let kept = ''
+
+  const problems = useProblems({
+    draft: 'expectation',
+    async read() {
+      const reply = await api.POSTUSERTAGEDITTAGQUESTION({}, Kept)
+      if (!reply?.data) return
+      const { question, tags = [] } = reply.data
+      kept = idsOf(tags.flatMap((tag) => (tag.children?.length ? tag.children : [tag])))
+      return { question: toPlainText(question), choice: readChoice(tags) }
+    },
+    send: api.POSTUSERTAGUPDATEAGQUESTION,
+    async onTaken() {
+      kept = idsOf(problems.shown)
+      showToast('保存成功')
+      await leaveLater(pages.back)
+    },
+  })
+  const { form } = problems
+
+  // Other words alone are no reason to ask: they are there again next time.
+  onBack(() => {
+    if (form.state !== 'ready' || form.isBusy || idsOf(problems.shown) === kept) return false
+    askToSave()
+    return true
+  })
+
+  async function askToSave() {
+    const isWanted = await showModal({
+      title: '温馨提示',
+      content: '您选择期望解决问题有进行修改，未进行保存，是否进行保存？',
+      confirmText: '立即保存',
+      cancelText: '放弃修改',
+    })
+    if (isWanted) return form.submit()
+    if (isWanted === false) form.giveUp()
+    if (page.isTop()) await pages.back()
+  }
+
+  return problems
+}
+
+const idsOf = (chosen: readonly { id: number }[]) =>
+  chosen
+    .map(({ id }) => id)
+    .sort((one, other) => one - other)
+    .join()
+
+/** As if tapped one after another: more than are allowed are not taken over. */
+function readChoice(tags: { id: number; children?: { id: number }[] }[]) {
+  let choice: Choice = []
+  const take = (next: Choice | undefined) => {
+    if (next) choice = next
+    else showToast('最多只能选择5个问题')
+  }
+  for (const { id, children = [] } of tags) {
+    take(toggleTopic(choice, id))
+    for (const child of children) take(toggleProblem(choice, id, child.id))
+  }
+  return choice
+}
