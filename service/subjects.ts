@@ -23,6 +23,7 @@ import { prices } from './prices'
 import { problems } from './problems'
 import { recharges } from './recharges'
 import { relations } from './relations'
+import { reports } from './reports'
 import { reviews } from './reviews'
 import { search } from './search'
 import { settings } from './settings'
@@ -61,6 +62,7 @@ export const subjects: Record<string, Subject> = {
   problems,
   recharges,
   relations,
+  reports,
   reviews,
   search,
   settings,

@@ -7,7 +7,7 @@ import { subjects } from './subjects'
 /**
  * A fresh world to ask in tests: as a person of the cast, or as a visitor (0). Pushed frames are kept.
  * Everybody is online, except whoever is put into `offline`.
- * `more` are subjects that only the test knows.
+ * Files under `/uploads/` are kept. `more` are subjects that only the test knows.
  */
 export function ask(scene = '', more: Record<string, Subject> = {}) {
   const frames: [to: number, frame: object | string][] = []
@@ -21,9 +21,10 @@ export function ask(scene = '', more: Record<string, Subject> = {}) {
   const world = scene ? freshWorld(scene) : service.world
   service.world = world
   const signIn = ({ id }: { id: number }) => `token of ${id}`
+  const isKept = (address: string) => address.startsWith('/uploads/')
   const call = (me: number, path: string, fields: Record<string, unknown> = {}) =>
     // biome-ignore lint/suspicious/noExplicitAny: each test reads members of its own
-    paths[path]({ ...reachOf(service), fields, me: world.people[me], signIn } as unknown as Call) as any
+    paths[path]({ ...reachOf(service), fields, me: world.people[me], signIn, isKept } as unknown as Call) as any
   const control = (name: string, fields: object) => controls[name](service, fields)
   return Object.assign(call, { world, frames, offline, control, reach: reachOf(service) })
 }

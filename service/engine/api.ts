@@ -83,6 +83,7 @@ function prepareCall(service: Service, { headers, fields, file }: Asked): Call {
       uploads.set(url, file)
       return url
     },
+    isKept: (address) => uploads.has(address.replace(/^https?:\/\/[^/]+/, '')),
     isConnected: (clientId) => sockets.open.some((connection) => connection.client_id === clientId && connection.id),
   }
 }

@@ -58,6 +58,8 @@ export interface Call extends Reach {
   signOut(): void
   /** Keeps a file and gives the path under which it is served. */
   keep(file: Upload, directory: string): string
+  /** Whether a path or address is that of such a file. */
+  isKept(address: string): boolean
   isConnected(clientId: string): boolean
 }
 

@@ -8,6 +8,8 @@ declare module '../engine/world' {
   interface Person {
     /** Ids of the people whom this one has blocked. */
     blacklist?: number[]
+    /** Those among them whom this one knows only as somebody anonymous. */
+    unknownBlocked?: number[]
     /** Ids of those whom this one follows. */
     following?: number[]
   }
@@ -26,8 +28,24 @@ export interface Visit {
 export const relations: Subject = {
   paths: {
     'user/Blacklist/getList': signedIn(({ me, world }) =>
-      done((me.blacklist ?? []).map((id) => ({ id, img: world.people[id].headimg, name: world.people[id].nickname }))),
+      done(
+        (me.blacklist ?? []).map((id) => {
+          const { headimg, nickname } = world.people[id]
+          return me.unknownBlocked?.includes(id)
+            ? { id, img: '', name: '匿名用户' }
+            : { id, img: headimg, name: nickname }
+        }),
+      ),
     ),
+    'user/Blacklist/create': signedIn(({ fields, me, world }) => {
+      const id = Number(fields.blacklist_id)
+      if (!world.people[id] || id === me.id) return refuse('对方不存在或已注销')
+      const isKnown = !fields.is_anonymous || (me.blacklist?.includes(id) && !me.unknownBlocked?.includes(id))
+      const without = (list: number[] = []) => list.filter((one) => one !== id)
+      me.blacklist = Number(fields.status) ? [id, ...without(me.blacklist)] : without(me.blacklist)
+      me.unknownBlocked = isKnown ? without(me.unknownBlocked) : [id, ...without(me.unknownBlocked)]
+      return done()
+    }),
     'user/Blacklist/delete': signedIn(({ fields, me }) => {
       me.blacklist = me.blacklist?.filter((id) => id !== Number(fields.id))
       return done({}, '移除成功')

@@ -38,6 +38,11 @@ export function handIn(world: World, kind: string, id: Review['id']) {
   world.reviews.push({ kind, id, result: 0, msg: '' })
 }
 
+/** Its author does not want it any more. */
+export function dropReview(world: World, kind: string, id: Review['id']) {
+  world.reviews = world.reviews.filter((one) => one.result || !isAbout(one, kind, id))
+}
+
 /** How the last one stands. */
 export const reviewOf = (world: World, kind: string, id: Review['id']): Review | undefined =>
   world.reviews.findLast((one) => isAbout(one, kind, id))

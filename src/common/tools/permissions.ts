@@ -85,3 +85,8 @@ async function askDirectly(permission: Permission) {
 const rememberWayOut = (leadsToSettings: boolean) => storage.set('permissionID', leadsToSettings ? 1 : 0)
 
 const isAndroid = () => app.platform === 'android'
+
+const PICTURES = '需要访问你的存储设备来选择图片和存储，请在授权对话框中允许相册权限'
+
+/** Asked before the phone's album opens; a no is followed by the way to the settings. */
+export const mayPickPictures = async () => (await checkphotoLibrary('album')) || offerSettings(PICTURES)

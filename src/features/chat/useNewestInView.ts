@@ -19,16 +19,23 @@ export function useNewestInView(
 ) {
   /** How far the reader has moved up from the end. */
   let distance = 0
+  let lastTop = 0
   let isWantedLater = false
 
   function handleScroll() {
-    if (area.value) distance = area.value.scrollHeight - area.value.clientHeight - area.value.scrollTop
+    if (!area.value) return
+    const { scrollHeight, clientHeight, scrollTop } = area.value
+    // Who was at the end and has not moved up is still there: something has grown.
+    const hasMovedUp = scrollTop < lastTop
+    if (distance >= AT_END_PX || hasMovedUp) distance = scrollHeight - clientHeight - scrollTop
+    lastTop = scrollTop
   }
 
   function goToEnd() {
     if (!area.value) return
     distance = 0
     area.value.scrollTop = area.value.scrollHeight
+    lastTop = area.value.scrollTop
   }
 
   function stayAtEnd() {

@@ -3,7 +3,7 @@ import { showActions } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 
 /** What can be reported: the service's number for it, and what a menu calls it. */
-const scenes = {
+export const scenes = {
   user: { id: 1, menu: '举报用户' },
   answer: { id: 2, menu: '举报回答' },
   examEvaluation: { id: 6, menu: '举报评价' },

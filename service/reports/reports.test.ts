@@ -1,0 +1,61 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { ask } from '../testing'
+
+/** 15 about 27, with messages of their conversation. */
+const report = {
+  reported_uid: 27,
+  scene_id: 10,
+  content_id: '903',
+  issue_type_id: 1,
+  description: '骂人',
+  contact_type: 1,
+  contact: '12345',
+  images: '/uploads/upload/1.png',
+}
+
+function open() {
+  const service = ask()
+  const [first, second] = service.world.conversations[903].messages.filter(({ sub_type }) => sub_type === 'message')
+  return { service, chat_ids: `${first.mid},${second.mid}` }
+}
+
+test.each([
+  ['messages of another conversation', { chat_ids: String(ask().world.conversations[55].messages[0].mid) }],
+  ['another conversation', { content_id: '55' }],
+  ['pictures that nobody has sent', { images: 'https://elsewhere.example/1.png' }],
+  ['oneself', { reported_uid: 15 }],
+])('%s cannot be handed in', (_, wrong) => {
+  const { service, chat_ids } = open()
+  expect(service(15, 'user/Report/create', { ...report, chat_ids, ...wrong })).toMatchObject({ code: 0 })
+})
+
+test('the answer reaches the author and nobody else, and leads to the progress', () => {
+  const { service, chat_ids } = open()
+  const { order_id } = service(15, 'user/Report/create', { ...report, chat_ids }).data
+  expect(service(15, 'user/Report/getMyReport').data).toMatchObject({ review_status_pending: 1 })
+  expect(service(27, 'user/Report/getDetails', { order_id }).code).toBe(0)
+
+  service.control('review', { kind: 'report', id: order_id, result: 1, msg: '已警告对方' })
+  expect(service(15, 'user/Report/getMyReport').data.review_status_approved_unread).toBe(1)
+  const { data } = service(15, 'user/Report/getDetails', { order_id }).data
+  expect(data).toMatchObject({ review_status: 2, platform_reply: '已警告对方', chat_ids })
+  expect(service.world.notices.at(-1)).toMatchObject({
+    to: 15,
+    text: '已警告对方',
+    jump_param: { url: expect.stringContaining(order_id) },
+  })
+  expect(service(15, 'user/Report/withdraw', { order_id }).code).toBe(0)
+})
+
+test('whoever reports or blocks somebody anonymous never reads a name', () => {
+  const { service } = open()
+  const anonymous = { ...report, scene_id: 11, content_id: '7001', is_anonymous: 1 }
+  expect(service(15, 'user/Report/create', anonymous).code).toBe(1)
+  service(15, 'user/Blacklist/create', { blacklist_id: 27, status: 1, is_anonymous: 1 })
+  const names = [
+    service(15, 'user/Report/getPageList', { review_status: 1 }).data.list[0].reported.nickname,
+    service(15, 'user/Blacklist/getList').data[0].name,
+  ]
+  expect(names).toEqual(['匿名用户', '匿名用户'])
+})

@@ -1,0 +1,20 @@
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { setBaseImage } from '@/common/tools/addresses'
+import { useUploads } from './useUploads'
+
+/** Pictures that go with a form: `paths` is its field, and `components/PictureTiles.vue` draws the `tiles`. */
+export function usePictures(most: number) {
+  const paths = useUploads({
+    async send(filePath) {
+      const upload = { filePath, name: 'file', formData: { directory: 'upload' } }
+      const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' })
+      return hasSucceeded(reply) ? reply.data.url : undefined
+    },
+    toAddress: setBaseImage,
+  })
+  const { uploads, add, retry, remove } = paths
+  return { paths, tiles: { most, uploads, add, retry, remove } }
+}
+
+export type Tiles = ReturnType<typeof usePictures>['tiles']

@@ -1,0 +1,56 @@
+import { computed, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { events } from '@/platform/events'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { isOpen, Report } from './record'
+
+/** How one report stands, and what its author can still do about it. */
+export function useReport() {
+  const { order_id = '' } = usePage().query
+  const report = shallowRef<Report>()
+  const withdrawalsLeft = ref(3)
+  const isAsked = ref(false)
+
+  const { state, load } = usePageLoad(
+    async () => {
+      const reply = await api.POSTREPORTGETPADETAILS({ order_id }, { data: Report, retracted_count: 'number' })
+      if (!reply?.data?.data) return
+      report.value = reply.data.data
+      withdrawalsLeft.value = reply.data.retracted_count ?? withdrawalsLeft.value
+      return true
+    },
+    { needsLogin: true, isLive: true },
+  )
+
+  const [withdraw, isBusy] = useOneAtATime(async () => {
+    const isDone = hasSucceeded(await api.POSTREPORTGETPAWITHDRAW({ order_id }))
+    isAsked.value = false
+    if (!isDone) return
+    events.emit('confirmRevoke', order_id)
+    await pages.back()
+  })
+
+  function addMaterial() {
+    if (!report.value) return
+    const { reported_uid = '', scene_id = '', content_id = '', is_anonymous } = report.value
+    const query = { id: reported_uid, scene_id, content_id, order_id, ...(is_anonymous && { anonymous: 1 }) }
+    return pages.push('pages/module_my/reportingCenter/repordetails', query)
+  }
+
+  return {
+    report,
+    state,
+    load,
+    images: computed(() => report.value?.images.split(',').filter(Boolean) ?? []),
+    isOpen: computed(() => report.value !== undefined && isOpen(report.value)),
+    withdrawalsLeft,
+    isAsked,
+    withdraw,
+    isBusy,
+    addMaterial,
+  }
+}

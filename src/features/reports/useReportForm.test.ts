@@ -1,0 +1,130 @@
+import { expect, test } from 'vitest'
+import { ann, ben, fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { $user } from '@/common/user'
+import { events } from '@/platform/events'
+import { notice } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { tidyContact } from './contact'
+import { useReportForm } from './useReportForm'
+
+const FORM = 'pages/module_my/reportingCenter/repordetails'
+const DETAILS = 'user/Report/getDetails'
+const CREATE = 'user/Report/create'
+const UPDATE = 'user/Report/update'
+const SUCCESS = 'pages/module_my/reportingCenter/reporSuccess'
+
+const issue_list = [
+  { id: 1, name: '辱骂' },
+  { id: 2, name: '有危险', is_safety: 1 },
+  { id: 3, name: '不想看到', is_safety: 1, is_dislike: 1 },
+]
+const talk = { id: lea.id, scene_id: 10, content_id: 903 }
+
+async function open(query: object, more = {}) {
+  signIn()
+  const service = fakeService({
+    'user/Report/getConfig': { data: { issue_list } },
+    'user/Report/getReportedUserData': { data: { user: { nickname: lea.nickname, number: '800027' } } },
+    ...more,
+  })
+  const opened = await openPageWith(FORM, useReportForm, { query: { ...query } })
+  await settled()
+  return { ...service, ...opened }
+}
+
+test('what is missing is told in its order; a refusal keeps everything, and the next attempt leads on', async () => {
+  const { form, answers, asked } = await open(talk)
+  const attempt = async (fields: Partial<typeof form.fields>) => {
+    Object.assign(form.fields, fields)
+    notice.value = undefined
+    await form.submit()
+    return told()
+  }
+  expect(await attempt({})).toBe('请描述举报问题')
+  expect(await attempt({ description: '骂人' })).toBe('请输入联系方式')
+  expect(await attempt({ contact: '12345' })).toBe('请选择具体的举报问题')
+  expect(await attempt({ issue_type_id: 1 })).toBe('请选择具体的聊天记录')
+  expect(await attempt({ chat_ids: [7, 9] })).toBe('请同意授权平台查看你选择的聊天记录')
+  answers[CREATE] = { code: 0, msg: '稍后再试' }
+  expect(await attempt({ show_records: true })).toBe('稍后再试')
+  expect([asked(CREATE).length, form.fields.description, pages.top?.path]).toEqual([1, '骂人', FORM])
+
+  answers[CREATE] = {}
+  await form.submit()
+  expect(asked(CREATE)[1]).toMatchObject({
+    chat_ids: '7,9',
+    content_id: '903',
+    issue_type_id: 1,
+    images: '',
+    order_id: '',
+  })
+  expect([pages.top?.path, pages.top?.query.issue_type]).toEqual([SUCCESS, '1'])
+})
+
+test.each([
+  [2, '2'],
+  [3, '3'],
+])(
+  'issue %i leads to words of kind %s; nothing of a talk goes along, nor the name of somebody anonymous',
+  async (issue, kind) => {
+    const { form, reported, asked } = await open({ id: lea.id, scene_id: 11, content_id: 7001, anonymous: 1 })
+    expect(reported.value).toMatchObject({ nickname: '匿名用户', number: '' })
+    Object.assign(form.fields, { description: ' ', contact: '1', issue_type_id: issue, chat_ids: [7] })
+    await form.submit()
+    expect(asked(CREATE)).toEqual([expect.objectContaining({ chat_ids: '', is_anonymous: 1 })])
+    expect(pages.top?.query).toMatchObject({ issue_type: kind, anonymous: '1' })
+  },
+)
+
+test('who adds to a report begins with what the service has; what could not be read is not replaced', async () => {
+  const filed = {
+    description: '骂人',
+    images: '/a.png,/b.png',
+    chat_ids: '7,9',
+    issue_type_id: 2,
+    contact: 'a微1',
+    contact_type: 3,
+  }
+  const { form, answers, asked } = await open({ ...talk, order_id: 'R1' }, { [DETAILS]: { code: 0 } })
+  await form.submit()
+  expect([form.state, asked(UPDATE)]).toEqual(['failed', []])
+
+  answers[DETAILS] = { data: { data: filed } }
+  await form.load()
+  expect(form.fields).toMatchObject({
+    show_records: true,
+    contact: 'a1',
+    contact_type: 3,
+    pictures: ['/a.png', '/b.png'],
+  })
+  form.submit()
+  await settled()
+  expect(asked(UPDATE)).toEqual([
+    expect.objectContaining({ order_id: 'R1', chat_ids: '7,9', images: expect.stringMatching(/\/a\.png,.*\/b\.png$/) }),
+  ])
+})
+
+test('evidence reaches only the form that has asked for it, and outlives an expired session; nobody else finds it', async () => {
+  const { form, chooseEvidence } = await open(talk)
+  await pages.push('pages/module_my/about')
+  await pages.push('pages/module_my/reportingCenter/reporChat')
+  events.emit('reporChat', [{ mid: 1 }])
+  expect(form.fields.chat_ids).toEqual([])
+  await pages.back(2)
+  chooseEvidence()
+  await settled()
+  expect(pages.top?.query.param).toBe(`/chat/${ann.id}/${lea.id}/903`)
+  events.emit('reporChat', [{ mid: 7 }, { mid: 9 }])
+  expect(form.fields.chat_ids).toEqual([7, 9])
+  await settled()
+
+  const again = await open(talk)
+  expect(again.form.fields.chat_ids).toEqual([7, 9])
+  $user.setUserInfoStorage(ben, 'other')
+  await settled()
+  expect(again.form.fields.chat_ids).toEqual([])
+})
+
+test('a contact keeps letters and digits alone, closed up', () => {
+  expect(tidyContact('我的vel😀qa是1✌️5。')).toBe('velqa15')
+})

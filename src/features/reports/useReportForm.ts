@@ -1,0 +1,139 @@
+import { computed, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { setBaseImage } from '@/common/tools/addresses'
+import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { usePageScope } from '@/common/use/usePageScope'
+import { usePictures } from '@/common/use/usePictures'
+import { $user } from '@/common/user'
+import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { tidyContact } from './contact'
+import { scenes } from './openReport'
+import { readReported } from './reported'
+
+const Issue = shape({ id: 'id', name: 'text', is_safety: 'flag', is_dislike: 'flag' })
+export type Issue = Shaped<typeof Issue>
+
+/** What has been reported already, for who adds something to it. */
+const Filed = shape({
+  description: 'text',
+  images: 'text',
+  chat_ids: 'text',
+  issue_type_id: 'number!',
+  contact: 'text',
+  contact_type: 'count',
+})
+
+const MOST_PICTURES = 4
+const LEAVE_MS = 1500
+
+/** Tells the service about somebody who behaves badly, or adds to what it has been told. */
+export function useReportForm() {
+  const page = usePage()
+  const { id = '', order_id = '', anonymous } = page.query
+  const [scene_id = '', content_id = ''] = id ? [page.query.scene_id, page.query.content_id] : []
+  const isTalk = Number(scene_id) === scenes.conversation.id
+  const scope = usePageScope()
+  const leaveLater = useLeaveLater()
+
+  const issues = shallowRef<Issue[]>([])
+  const reported = shallowRef<{ nickname: string; number: string; headimg: string }>()
+  const { paths, tiles } = usePictures(MOST_PICTURES)
+  const description = ref('')
+
+  const form = useForm({
+    fields: {
+      issue_type_id: 0,
+      /** Messages that prove it, by their ids. */
+      chat_ids: [] as number[],
+      /** The service may read what lies between them. */
+      show_records: false,
+      description,
+      pictures: paths,
+      contact_type: 1,
+      contact: '',
+    },
+    draft: `report_${[scene_id, id, content_id, order_id].join('_')}`,
+    async read() {
+      const [config, person, filed] = await Promise.all([
+        api.POSTREPORTCONFIG({}, { issue_list: [Issue] }),
+        readReported(id, anonymous),
+        order_id && readFiled(order_id),
+      ])
+      if (!config?.data?.issue_list || !person || filed === undefined) return
+      issues.value = config.data.issue_list
+      reported.value = person.user
+      return filed || {}
+    },
+    checks: ({ issue_type_id, chat_ids, show_records, contact }) => [
+      // Whoever has no words for it can leave a blank.
+      [description.value, 'description', '请描述举报问题'],
+      [contact, 'contact', '请输入联系方式'],
+      [issue_type_id, 'issue_type_id', '请选择具体的举报问题'],
+      [!isTalk || chat_ids.length, 'chat_ids', '请选择具体的聊天记录'],
+      [!isTalk || show_records, 'show_records', '请同意授权平台查看你选择的聊天记录'],
+    ],
+    send({ issue_type_id, chat_ids, contact_type, contact, pictures }) {
+      const report = {
+        reported_uid: id,
+        scene_id,
+        content_id,
+        issue_type_id,
+        description: description.value,
+        contact_type,
+        contact,
+        chat_ids: isTalk ? chat_ids.join() : '',
+        images: pictures.map(setBaseImage).join(),
+        order_id,
+        ...(anonymous && { is_anonymous: 1 }),
+      }
+      return order_id ? api.POSTREPORTUPDATE(report) : api.POSTREPORTCREATE(report)
+    },
+    async onTaken() {
+      if (order_id) {
+        showToast('补充成功!')
+        return leaveLater(pages.back, LEAVE_MS)
+      }
+      const query = { id, scene_id, issue_type: kindOf(issue.value), ...(anonymous && { anonymous }) }
+      await pages.replace('pages/module_my/reportingCenter/reporSuccess', query)
+    },
+  })
+
+  const issue = computed(() => issues.value.find(({ id }) => id === form.fields.issue_type_id))
+
+  function chooseEvidence() {
+    const param = `/chat/${$user.userinfo.id}/${id}/${content_id}`
+    pages.push('pages/module_my/reportingCenter/reporChat', { param })
+  }
+  scope.listen('reporChat', (messages) => {
+    const asking = pages.stack.at(-2)
+    if (asking?.id === page.id) form.fields.chat_ids = messages.map(({ mid }) => Number(mid))
+  })
+
+  return { form, tiles, issues, issue, reported, isTalk, isSupplement: order_id !== '', chooseEvidence }
+}
+
+/** Nothing when it did not come: saving would replace what the service holds. */
+async function readFiled(order_id: string) {
+  const reply = await api.POSTREPORTGETPADETAILS({ order_id }, { data: Filed })
+  const filed = reply?.data?.data
+  if (!filed) return
+  const { images, chat_ids, contact, contact_type, ...rest } = filed
+  const ids = split(chat_ids).map(Number)
+  return {
+    ...rest,
+    pictures: split(images),
+    chat_ids: ids,
+    show_records: ids.length > 0,
+    contact: tidyContact(contact),
+    contact_type: contact_type || 1,
+  }
+}
+
+const split = (list: string) => list.split(',').filter(Boolean)
+
+/** Which words the next page has: 2 for what endangers somebody, 3 for what one only wants to see less of. */
+const kindOf = ({ is_safety, is_dislike }: Partial<Issue> = {}) => (is_dislike ? 3 : is_safety ? 2 : 1)
