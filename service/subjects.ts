@@ -5,11 +5,14 @@ import { calls } from './calls'
 import { chat } from './chat'
 import { conversations } from './conversations'
 import { coupons } from './coupons'
+import { courses } from './courses'
 import { directory } from './directory'
 import { engine } from './engine'
 import type { Subject } from './engine/subject'
+import { exams } from './exams'
 import { giving } from './gifts'
 import { help } from './help'
+import { home } from './home'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
 import { login } from './login'
@@ -29,9 +32,11 @@ import { search } from './search'
 import { settings } from './settings'
 import { sleep } from './sleep'
 import { sms } from './sms'
+import { stores } from './stores'
 import { system } from './system'
 import { tabs } from './tabs'
 import { teenage } from './teenage'
+import { treeHole } from './treeHole'
 import { visitors } from './visitors'
 import { wallet } from './wallet'
 
@@ -49,9 +54,12 @@ export const subjects: Record<string, Subject> = {
   chat,
   conversations,
   coupons,
+  courses,
   directory,
+  exams,
   gifts: giving,
   help,
+  home,
   listenerChat,
   login,
   matching,
@@ -68,9 +76,11 @@ export const subjects: Record<string, Subject> = {
   settings,
   sleep,
   sms,
+  stores,
   system,
   tabs,
   teenage,
+  treeHole,
   visitors,
   wallet,
 }

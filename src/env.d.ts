@@ -11,6 +11,9 @@ interface ImportMetaEnv {
   readonly VITE_SERVICE_PHONE?: string
   readonly VITE_SERVICE_WECHAT?: string
   readonly VITE_SERVICE_QQ?: string
+  readonly VITE_WEB_REGISTRATION?: string
+  readonly VITE_POLICE_REGISTRATION?: string
+  readonly VITE_RANKING_PICTURE?: string
   readonly VITE_WEB_CHAT?: string
   readonly VITE_WEB_CHAT_MINI?: string
   readonly VITE_ACCOUNT_ARTICLE?: string

@@ -21,6 +21,11 @@ export const appConfig = {
   /** The web pages of the development environment. */
   devShareUrl: local?.origin ?? import.meta.env.VITE_DEV_WEB_URL ?? '',
 
+  /** Below the home tab: the site's two registrations, and on a listener's tab the way to the directory. */
+  webRegistration: import.meta.env.VITE_WEB_REGISTRATION ?? '',
+  policeRegistration: import.meta.env.VITE_POLICE_REGISTRATION ?? '',
+  rankingPicture: import.meta.env.VITE_RANKING_PICTURE ?? '',
+
   appPackage: import.meta.env.VITE_APP_PACKAGE ?? '',
   /** The service's account for calls at NetEase; the engine alone gets it. */
   neteaseCallKey: import.meta.env.VITE_NETEASE_CALL_KEY ?? '',

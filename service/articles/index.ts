@@ -20,6 +20,7 @@ type Fields = Record<string, unknown>
 type Kind = 'article' | 'case'
 
 const shelves = { article: magazine, case: cases }
+const themes = ['全部', '恋爱技巧', '情感挽回', '心理健康', '情绪疏导']
 const FIRST_READING = 300
 const DAY_S = 86_400
 const NEWEST_S = 1_798_700_000
@@ -37,6 +38,9 @@ export const articles: Subject = {
       read: 'readAdd',
       related: 'otherArticle',
     }),
+    'index/Article/index': ({ fields, world }) =>
+      done(firstOf('article', themes[Number(fields.cid)], Number(fields.limit), world)),
+    'teacher/TeacherArticle/index': ({ world }) => done(firstOf('case', themes[0], 3, world)),
     'index/Article/recommendTeacher': ({ world }) => {
       const person = listenersOf(world).find(({ listener }) => listener.status === 1)
       if (!person) return done({})
@@ -56,22 +60,6 @@ export const articles: Subject = {
 function pathsOf(kind: Kind, area: string, names: { list: string; read: string; related: string }): Subject['paths'] {
   const shelf = shelves[kind]
   const keyOf = ({ id }: Fields) => `${kind}-${id}`
-  const readingOf = (world: World, id: number) => world.readings[`${kind}-${id}`] ?? FIRST_READING + id * 37
-
-  const toRow = (world: World, id: number) => {
-    const { title, author, paragraphs } = shelf[id - 1]
-    return {
-      id,
-      picture: `/uploads/article/${kind}-${id}.png`,
-      title,
-      content: paragraphs[0],
-      author,
-      reading_total: readingOf(world, id),
-      time: dayOf(id),
-    }
-  }
-  const idsOf = (theme: unknown) =>
-    shelf.flatMap((text, at) => (theme === '全部' || theme === text.theme ? [at + 1] : []))
 
   return {
     [names.list]: ({ fields, world }) => {
@@ -79,9 +67,9 @@ function pathsOf(kind: Kind, area: string, names: { list: string; read: string; 
       const length = Number(limit) || 10
       const start = (Math.max(1, Number(page) || 1) - 1) * length
       return done({
-        list: idsOf(title)
+        list: idsOf(kind, title)
           .slice(start, start + length)
-          .map((id) => toRow(world, id)),
+          .map((id) => toRow(world, kind, id)),
       })
     },
     [`${area}detail`]: ({ fields, me, world }) => {
@@ -94,22 +82,22 @@ function pathsOf(kind: Kind, area: string, names: { list: string; read: string; 
         cid: 1,
         title: text.title,
         publish_time: dayOf(id),
-        reading: readingOf(world, id),
+        reading: readingOf(world, kind, id),
         falg: me?.collectedTexts?.includes(keyOf(fields)) ?? false,
         content: picture + text.paragraphs.map((paragraph) => `<p>${paragraph}</p>`).join(''),
       })
     },
     [`${area}${names.read}`]: ({ fields, world }) => {
-      const sum = readingOf(world, Number(fields.id)) + 1
+      const sum = readingOf(world, kind, Number(fields.id)) + 1
       world.readings[keyOf(fields)] = sum
       return done({ sum })
     },
     [`${area}${names.related}`]: ({ fields, world }) =>
       done(
-        idsOf('全部')
+        idsOf(kind, '全部')
           .filter((id) => id !== Number(fields.id))
           .slice(0, 3)
-          .map((id) => toRow(world, id)),
+          .map((id) => toRow(world, kind, id)),
       ),
     [`${area}collection`]: signedIn(({ fields, me }) => {
       const key = keyOf(fields)
@@ -117,6 +105,29 @@ function pathsOf(kind: Kind, area: string, names: { list: string; read: string; 
       me.collectedTexts = Number(fields.status) === 1 ? [key, ...others] : others
       return done({}, Number(fields.status) === 1 ? '收藏成功' : '取消收藏成功')
     }),
+  }
+}
+
+const idsOf = (kind: Kind, theme: unknown) =>
+  shelves[kind].flatMap((text, at) => (theme === '全部' || theme === text.theme ? [at + 1] : []))
+
+const firstOf = (kind: Kind, theme: string, count: number, world: World) =>
+  idsOf(kind, theme)
+    .slice(0, count)
+    .map((id) => toRow(world, kind, id))
+
+const readingOf = (world: World, kind: Kind, id: number) => world.readings[`${kind}-${id}`] ?? FIRST_READING + id * 37
+
+function toRow(world: World, kind: Kind, id: number) {
+  const { title, author, paragraphs } = shelves[kind][id - 1]
+  return {
+    id,
+    picture: `/uploads/article/${kind}-${id}.png`,
+    title,
+    content: paragraphs[0],
+    author,
+    reading_total: readingOf(world, kind, id),
+    time: dayOf(id),
   }
 }
 

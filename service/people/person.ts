@@ -63,6 +63,7 @@ export function asUser(person: Person) {
     is_phone: phone ? 1 : 0,
     phone,
     pay_openid: '',
+    is_paid: person.has_paid ? 1 : 0,
     reg_time,
   }
 }

@@ -1,4 +1,5 @@
 import { done, refuse, type Subject } from '../engine/subject'
+import type { World } from '../engine/world'
 import { categories, type Track } from './tracks'
 
 declare module '../engine/world' {
@@ -11,20 +12,21 @@ declare module '../engine/world' {
 /** Sounds to fall asleep to; anybody can listen. */
 export const sleep: Subject = {
   paths: {
-    'index/AudioLink/getAudiOne': () => done({ Classification: categories.map(({ id, name }) => ({ id, name })) }),
+    'index/AudioLink/getAudiOne': ({ world }) =>
+      done({
+        Classification: categories.map(({ id, name }) => ({ id, name })),
+        arr: categories.map(({ tracks }) => tracks.slice(0, 6).map((track) => toRow(world, track))),
+      }),
+    'index/AudioLink/getAudiTwo': ({ world }) => done(shelfOf(world, 3, 3)),
+    'index/AudioLink/getAudiThree': ({ world }) => done(shelfOf(world, 4, 4)),
     'index/AudioLink/getPageList': ({ fields, world }) => {
       const tracks = categories.find(({ id }) => id === Number(fields.cid))?.tracks ?? []
       const length = Number(fields.show) || 10
       const start = Number(fields.page) * length
       return done({
-        list: tracks
-          .slice(start, start + length)
-          .map((track) => ({ ...track, img: cover(track), reading: plays(track) })),
+        list: tracks.slice(start, start + length).map((track) => toRow(world, track)),
         count: tracks.length,
       })
-      function plays({ id, reading }: Track) {
-        return reading + (world.plays[id] ?? 0)
-      }
     },
     'index/AudioLink/getAudioDetail': ({ fields }) => {
       const track = find(fields.id)
@@ -40,6 +42,18 @@ export const sleep: Subject = {
   },
   tables: () => ({ plays: {} }),
 }
+
+/** Some sounds of one category. */
+function shelfOf(world: World, place: number, count: number) {
+  const { id, name, tracks } = categories[place]
+  return { Classification: [{ id, name }], arr: tracks.slice(0, count).map((track) => toRow(world, track)) }
+}
+
+const toRow = (world: World, track: Track) => ({
+  ...track,
+  img: cover(track),
+  reading: track.reading + (world.plays[track.id] ?? 0),
+})
 
 const find = (id: unknown) => categories.flatMap(({ tracks }) => tracks).find((track) => track.id === Number(id))
 const cover = ({ id }: Track) => `/uploads/audio/${id}.png`

@@ -52,6 +52,8 @@ export interface AppEvents extends FrameEvents {
   }
   /** The listener's entries for which one pays are open: the help list reads itself anew. */
   inithelpPay: Nothing
+  /** Somebody comes to see all who ask for help: the list begins anew. */
+  refreshhelp: Nothing
   /** A call that is wanted has been paid for already. */
   checkOrder_order_type: { service_id: number | string; mark_id: number | string; pages: string }
   /** A chat's content has changed through another page. */

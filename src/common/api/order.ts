@@ -85,6 +85,7 @@ interface ListFields {
 }
 
 export const order = {
+  listBroadcast: post('order/Order/orderBroadcast'),
   POSTORDERADDPINGJIA: post<EvaluationFields>('order/Evaluate/create'),
   POSTORDERPINGJIA: post('order/Evaluate/details'),
   POSTEVALUATEISOPTION: post('order/Evaluate/isOption'),

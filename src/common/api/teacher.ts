@@ -124,6 +124,7 @@ export const teacher = {
   GETOTHERPAGELIST: open('teacher/TeacherArticle/getPageList'),
   POSTOTHERARTICLE: open('teacher/TeacherArticle/otherArticle'),
   GETARTICLEREADADD: post('teacher/TeacherArticle/readAdd'),
+  listCases: open('teacher/TeacherArticle/index'),
   GETEXCELLENTAPPLYCONFIG: post('teacher/TeacherExcellentApply/getConfig'),
   GETEXCELLENTAPPLYISAPPLY: post('teacher/TeacherExcellentApply/isApply'),
   GETTEACHERORDERCREATE: post<OrderFields & { vip_id: string }>('teacher/TeacherOrder/create'),

@@ -95,6 +95,7 @@ export const user = {
   POSTSHOPTEACHERLIST: post('user/User/getV3IndexTeacherList'),
   POSTCHATUSERINFO: post<{ user_id?: number }>('user/User/getV3UserInfo'),
   POSTMYINDEX: post('user/User/getV3UserInfo'),
+  listConsultants: post('user/User/getIndexConsultantListV3'),
   listTeachers: post('user/User/getV3TeacherList'),
   listTeachersSorted: post<{ page: number; id: number; tag?: string | number }>('user/User/getV3SortTeacherList'),
   POSTISCUSTOMER: post('user/User/isCustomer'),

@@ -14,6 +14,8 @@ export const UserInfo = shape({
   online_state: 'number',
   /** 1 when a phone number is bound. */
   is_phone: 'number',
+  /** 1 when they have paid before. */
+  is_paid: 'number',
   phone: 'text?',
   pay_openid: 'text?',
   reg_time: 'value',

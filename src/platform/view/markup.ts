@@ -67,3 +67,6 @@ function safeStyle(element: Element) {
       .join(';') || undefined
   )
 }
+
+/** What the service's markup says, for a line in a list. */
+export const toText = (markup: string) => new DOMParser().parseFromString(markup, 'text/html').body.textContent.trim()

@@ -1,0 +1,64 @@
+import { addBanners } from '../banners'
+import { toCard } from '../directory/card'
+import { done, type Subject, signedIn } from '../engine/subject'
+import { listenersOf } from '../listeners/listener'
+
+const TRAINING = 19
+const NEWS_FOR_LISTENERS = 4
+
+/** What only the first tab asks for. */
+export const home: Subject = {
+  paths: {
+    'index/Index/getInfo': () =>
+      done({
+        frist_order_free_switch: 1,
+        number_all_help: 128_204,
+        consult_content: '已在这里说出心事',
+        help_answers_content: '写下来，有人懂',
+        one_match_content: '三分钟内接通',
+      }),
+    'order/Order/orderBroadcast': () =>
+      done(
+        ['刚刚有人和林知夏通话了32分钟', '一位用户给沈静送了一杯热茶', '两分钟前有人快速匹配成功'].map((content) => ({
+          content,
+        })),
+      ),
+    'user/User/getIndexConsultantListV3': ({ fields, me, world }) => {
+      const isWanted = Number(fields.is_supervision)
+        ? ({ teacher_type }: { teacher_type: number }) => teacher_type === 4
+        : ({ identity_id }: { identity_id: number }) => identity_id === 2
+      return done(
+        listenersOf(world)
+          .filter(isWanted)
+          .slice(0, Number(fields.limit) || 3)
+          .map((one) => toCard(one, me)),
+      )
+    },
+    'user/User/getIndexUserList': signedIn(({ fields, me, world }) => {
+      const users = Object.values(world.people).filter(({ problems }) => problems?.length)
+      const length = Number(fields.limit) || 10
+      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
+      return done({
+        list: users.slice(start, start + length).map(({ id, nickname, headimg, online_state }) => ({
+          id,
+          nickname,
+          headimg,
+          sex: (id % 2) + 1,
+          online: online_state,
+        })),
+        is_vip_order: me.sees_all_users ? 1 : 0,
+      })
+    }),
+  },
+  cast(world) {
+    addBanners(world, TRAINING, '七天睡眠练习，今晚开始', '把心事说给懂的人听')
+    addBanners(world, NEWS_FOR_LISTENERS, '本周倾听师分享会', '新的等级规则说明')
+  },
+}
+
+declare module '../engine/world' {
+  interface Person {
+    /** A listener who has paid for the list of those who ask for help. */
+    sees_all_users?: boolean
+  }
+}

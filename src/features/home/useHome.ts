@@ -1,0 +1,84 @@
+import { computed, provide, ref } from 'vue'
+import { TabIndex } from '@/common/routes'
+import { together } from '@/common/use/together'
+import { usePageScope } from '@/common/use/usePageScope'
+import { loadViewer } from '@/common/use/viewer'
+import { $user } from '@/common/user'
+import { useTabPage } from '@/features/tabs/useTabPage'
+import { whenIdle } from '@/platform/idle'
+import { showToast } from '@/platform/messages'
+import { onHide, onLoad, onReady, onShow, onTabTap, usePage } from '@/platform/pages/page'
+import { tabs } from '@/platform/pages/tabs'
+import { storage } from '@/platform/storage'
+import { homeKey } from './blocks/block'
+
+type Load = () => unknown
+
+/** The first tab: who is looking decides what it shows, and each block reads what it needs. */
+export function useHome() {
+  const { query, scrollTo } = usePage()
+  const { listen } = usePageScope()
+
+  const live = new Set<Load>()
+  const still = new Set<Load>()
+  const run = (loads: Set<Load>) => Promise.all([...loads].map((load) => load()))
+
+  const isSettled = ref(false)
+  let settleFirst = () => {}
+  const hasFirst = new Promise<void>((resolve) => {
+    settleFirst = resolve
+  })
+  provide(homeKey, {
+    hasFirst,
+    join(load, isLive) {
+      const loads = isLive ? live : still
+      loads.add(load)
+      return () => loads.delete(load)
+    },
+  })
+
+  /** The stored record decides until the service has answered: no listener sees the page of users flash by. */
+  const identity = ref(Number($user.userinfo.identity_id) || 0)
+  const readViewer = together(async () => {
+    const viewer = await loadViewer()
+    if (viewer) identity.value = viewer.identity_id ?? 0
+    return viewer
+  })
+
+  const tab = useTabPage({
+    tag: 'home',
+    show() {
+      if (!$user.getToken()) identity.value = 0
+      if (!isSettled.value) return hasFirst.then(readViewer)
+      run(live)
+      whenIdle(readViewer)
+    },
+    refresh: () => Promise.all([run(live), run(still), readViewer()]),
+  })
+
+  onLoad(() => {
+    if (query.login === 'not') tabs.setBadge(TabIndex.Messages, '')
+  })
+  onReady(() => {
+    const message = storage.get('uToast')
+    if (message) showToast(message)
+    storage.remove('uToast')
+  })
+  onShow(() => ($user.getToken() ? $user.closeNativeObjView() : $user.createView()))
+  onHide($user.closeNativeObjView)
+  onTabTap(() => scrollTo(0))
+  listen('tuichuToken', () => {
+    identity.value = 0
+  })
+
+  return {
+    tab,
+    isListener: computed(() => identity.value > 0),
+    /** What lies below the first listeners is not even drawn before. */
+    isSettled,
+    settle() {
+      isSettled.value = true
+      settleFirst()
+    },
+  }
+}
