@@ -1,0 +1,32 @@
+import { expect, test } from './fixture'
+import { button, expectPage, tab } from './steps'
+
+test('a visitor finds somebody on the first screen; what lies below is asked for afterwards', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ path: 'pages/home/home' })
+  await expect(page.getByRole('article').first().getByRole('button', { name: '立即私聊' })).toBeInViewport()
+  await expect(page.getByRole('heading', { name: '主题·阅读' })).toBeAttached()
+  const { requests } = await service.control('requests')
+  const paths = requests.map(({ path }: { path: string }) => path.replace('/api/v1/', ''))
+  expect(paths.indexOf('user/User/getIndexConsultantListV3')).toBeLessThan(paths.indexOf('helps/Help/index'))
+})
+
+test('who comes back to the tab finds their place; who signs out sees the page of users', async ({ open }) => {
+  const page = await open({ user: 27, path: 'pages/home/home' })
+  await button(page, '解锁推荐用户').tap()
+  await expectPage(page, 'pages/utterance/utterance')
+  await tab(page, '首页').tap()
+
+  const post = page.getByText('窗外的天快亮了')
+  await post.scrollIntoViewIfNeeded()
+  const place = await post.boundingBox()
+  await tab(page, '消息').tap()
+  await tab(page, '首页').tap()
+  await expect(post).toBeInViewport()
+  expect((await post.boundingBox())?.y).toBeCloseTo(place?.y ?? 0, -1)
+
+  await page.evaluate(() => velqa.user.setUserInfoStorage(false))
+  await expect(page.getByRole('heading', { name: '热心倾听师' })).toBeAttached()
+})
