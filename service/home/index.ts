@@ -19,7 +19,7 @@ export const home: Subject = {
       }),
     'order/Order/orderBroadcast': () =>
       done(
-        ['刚刚有人和林知夏通话了32分钟', '一位用户给沈静送了一杯热茶', '两分钟前有人快速匹配成功'].map((content) => ({
+        ['刚刚有人和老师通话了32分钟', '一位用户给老师送了一杯热茶', '两分钟前有人快速匹配成功'].map((content) => ({
           content,
         })),
       ),
