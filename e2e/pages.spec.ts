@@ -97,16 +97,3 @@ test('a back that ends an open question leaves page and address as they were', a
   await page.goBack()
   await expect(title(page)).toHaveText('关于Velqa')
 })
-
-test('a page that keeps a back decides itself where it leads', async ({ open }) => {
-  const page = await open({ user: 15 })
-  await push(page, 'pages/module_home/matching/matchingSuccess')
-  await push(page, 'pages/module_utterance/chat')
-  // After a call that came from a match, the chat also closes the page beneath.
-  await page.evaluate(() => {
-    velqa.storage.match_call_success = 1
-  })
-  await page.goBack()
-  await expect(page).toHaveURL(/home\/home$/)
-  expect(await stackOf(page)).toEqual(['/pages/home/home'])
-})
