@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, expectPage, field, hold, title, unread } from './steps'
+import { button, expectPage, field, hold, push, title, unread } from './steps'
 
 const TAB = 'pages/recommended/recommended'
 
@@ -19,13 +19,16 @@ test('a listener refuses a refund by a double tap; the buyer reads the reason', 
   await field(listener, '请输入原因').fill('那天我们谈了40分钟')
   await button(listener, '确认').dblclick()
   await expect(row(listener, '退款申请')).toContainText('已拒绝')
-  expect(await service.asked('order/Refund/opinion')).toHaveLength(1)
+  const answers = await service.asked('order/Refund/opinion')
+  expect(answers).toHaveLength(1)
 
   await expect(unread(buyer)).toHaveText('3')
   await row(buyer, '订单通知').tap()
   await expect(buyer.getByText('那天我们谈了40分钟')).toBeVisible()
   await button(buyer, '返回').tap()
   await expect(unread(buyer)).toHaveText('2')
+  await push(buyer, `pages/module_my/order_refund_detail?uid=15&fid=27&order_id=${answers[0].order_id}`)
+  await expect(buyer.getByText('拒绝退款: 那天我们谈了40分钟')).toBeVisible()
 })
 
 test('notices go alone, or together with conversations', async ({ open, service }) => {
