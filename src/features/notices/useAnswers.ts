@@ -46,9 +46,10 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
     const answer = await settle(notice, 'end_staus', end_staus, () =>
       api.POSTORDERREFUNDOPERATIONV({ end_staus, order_id, end_opinion }),
     )
-    if (!answer) return
-    refund.value = undefined
-    showToast(`${wordOf(answer === 1)}成功！`, { icon: 'success' })
+    // Also when it had been answered on another phone. Another refund's question may stand there by now.
+    const isOver = list.items.some(({ id, end_staus }) => id === notice.id && end_staus)
+    if (isOver && refund.value?.notice.id === notice.id) refund.value = undefined
+    if (answer) showToast(`${wordOf(answer === 1)}成功！`, { icon: 'success' })
   })
 
   const [answerCompletion] = useOneAtATime(async (notice: Notice, agrees: boolean) => {
@@ -82,8 +83,7 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
       if (known) return known
     }
     if (hasSucceeded(reply)) return answer
-    // It may have been answered on another phone.
-    if (reply === false) list.update()
+    if (reply === false) await list.update()
     return 0
   }
 

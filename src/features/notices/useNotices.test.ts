@@ -90,6 +90,16 @@ test('an answer that nobody has heard of is looked up before it is sent again', 
   expect([service.asked(REFUND).length, told(), notices.list.items[0].end_staus]).toEqual([1, '同意成功！', 1])
 })
 
+test('a refund that was answered on another phone says so, and asks no more', async () => {
+  const { service, notices, answers } = await openOrders(refund(1))
+  answers.askForReason(notices.list.items[0], false)
+  answers.reason = '已经通话40分钟'
+  service.answers[REFUND] = { code: 0, msg: '该退款申请已处理' }
+  service.answers[LIST] = listed(refund(1, '1'))
+  await answers.answerRefund()
+  expect([told(), answers.refund, notices.list.items[0].end_staus]).toEqual(['该退款申请已处理', undefined, 1])
+})
+
 test('an order is confirmed after a question, with the payload as it came', async () => {
   const user_content = { order_id: '7', more: null }
   const { service, notices, answers } = await openOrders({ id: 1, message_type: 9, user_content })
