@@ -33,7 +33,7 @@ test('a user asks, two listeners sign up, the chosen one is called, and each hal
   await button(user, '立即通话').first().tap()
   await expect(chosen.getByRole('heading', { name: '晚风' })).toBeVisible()
   await button(chosen, '接听').tap()
-  for (const page of [user, chosen]) await expect(page.getByText('通话中')).toBeVisible()
+  for (const page of [user, chosen]) await expect(page.getByText('通话中', { exact: true })).toBeVisible()
   await expect(other.getByText('未被选中')).toBeVisible()
 
   await button(user, '挂断').tap()

@@ -24,10 +24,10 @@ export function useFreeTalks() {
     count: 0,
     /** 0 is none. */
     chosen: 0,
-    isKnown: false,
+    load: 'loading' as LoadState,
+    /** Only who looks for these reads them. */
     unusable: [] as FreeTalk[],
-    /** Of the unusable ones, which only somebody who looks for them sees. */
-    rest: 'loading' as LoadState,
+    loadUnusable: 'loading' as LoadState,
   })
   /** The person's own choice holds until the form is seen anew. */
   let isOwnChoice = false
@@ -39,21 +39,24 @@ export function useFreeTalks() {
 
     async read() {
       const reply = await ask(USABLE)
-      if (!reply) return false
+      if (!reply) {
+        if (state.load === 'loading') state.load = 'failed'
+        return false
+      }
       const { list = [], count = 0 } = reply.data ?? {}
       const isThere = list.some(({ id }) => id === state.chosen)
       const proposed = list.findLast(({ is_select }) => is_select)?.id
       // One that has been used since is no choice any more.
       if (!isOwnChoice || !isThere) state.chosen = proposed ?? (isThere ? state.chosen : 0)
-      Object.assign(state, { usable: list, count, isKnown: true })
+      Object.assign(state, { usable: list, count, load: 'ready' })
       return true
     },
 
     async readUnusable() {
-      if (state.rest !== 'ready') state.rest = 'loading'
+      if (state.loadUnusable !== 'ready') state.loadUnusable = 'loading'
       const list = (await ask(UNUSABLE))?.data?.list
-      if (list) Object.assign(state, { unusable: list, rest: 'ready' })
-      else if (state.rest === 'loading') state.rest = 'failed'
+      if (list) Object.assign(state, { unusable: list, loadUnusable: 'ready' })
+      else if (state.loadUnusable === 'loading') state.loadUnusable = 'failed'
     },
 
     choose({ id }: FreeTalk) {
@@ -64,7 +67,7 @@ export function useFreeTalks() {
     /** Until they have come anew nobody knows whether they still can be used. */
     outdate() {
       isOwnChoice = false
-      state.isKnown = false
+      state.load = 'loading'
     },
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import { fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { pages } from '@/platform/pages/stack'
 import { useRelease } from './useRelease'
@@ -124,4 +124,14 @@ test('who comes back from the log-in without one is let go', async () => {
   await settled()
   expect(paths()).not.toContain('pages/login/login')
   expect(paths()).toHaveLength(1)
+})
+
+test('the form is for users: a listener is led back at once', async () => {
+  const { asked } = await openForm()
+  await pages.back()
+  signIn(lea)
+  await openPageWith(FORM, useRelease)
+  await settled()
+  expect(paths()).toEqual(['pages/home/home'])
+  expect(asked(COUPONS)).toHaveLength(1)
 })

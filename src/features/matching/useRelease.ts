@@ -8,7 +8,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageStay } from '@/common/use/usePageStay'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
-import { onBack, onLoad, onShow, usePage } from '@/platform/pages/page'
+import { onBack, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { matchedCall } from './matchedCall'
@@ -32,10 +32,8 @@ export function useRelease() {
   /** They know what another cancellation would bring. */
   let hasAgreed = false
 
-  onLoad(() => {
-    if ($user.isListener) leavePage()
-  })
   onShow(() => {
+    if ($user.isListener) leavePage()
     matchedCall.forget()
     request = undefined
     hasAgreed = false
@@ -91,7 +89,7 @@ export function useRelease() {
     if (reply === null && !request?.order_data) tellFailure(reply)
   })
   /** A coupon that comes late would be left behind, and the talk charged. */
-  const isReady = () => talks.state.isKnown && request !== undefined
+  const isReady = () => talks.state.load === 'ready' && request !== undefined
 
   return reactive({
     wishes,

@@ -1,7 +1,9 @@
 import { computed, reactive } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { tellFailure } from '@/common/api/success'
 import { showActions } from '@/platform/messages'
+import type { LoadState } from '@/platform/pages/state'
 
 const Choice = shape({ id: 'id', name: 'text' })
 type Choice = Shaped<typeof Choice>
@@ -20,6 +22,7 @@ export function useWishes() {
     sexes: [] as Choice[],
     prices: [] as Choice[],
     topics: [] as Topic[],
+    load: 'loading' as LoadState,
     /** One topic, and a few of its subjects. */
     topic: 0,
     subjects: [] as number[],
@@ -37,15 +40,18 @@ export function useWishes() {
         labelList: [Topic],
       },
     )
-    if (!reply) return false
+    if (!reply) {
+      if (state.load === 'loading') state.load = 'failed'
+      return false
+    }
     const { sexList = [], priceList = [], labelList = [] } = reply.data ?? {}
-    Object.assign(state, { sexes: sexList, prices: priceList, topics: labelList })
+    Object.assign(state, { sexes: sexList, prices: priceList, topics: labelList, load: 'ready' })
     return true
   }
 
   async function choose(kind: 'sex' | 'price') {
     const list = () => (kind === 'sex' ? state.sexes : state.prices)
-    if (!list().length) await read()
+    if (!list().length && !(await read())) return tellFailure(null)
     const offered = list()
     const chosen = offered[offered.length ? await showActions(offered.map(({ name }) => name)) : -1]
     if (chosen) state[kind] = chosen
