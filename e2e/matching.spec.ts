@@ -64,7 +64,9 @@ test('hasty backs cancel once, and no listener waits for somebody who has left',
   await ask(user)
   await expect(button(listener, '立即报名')).toBeVisible()
   await service.control('reply', { path: 'MatchOrder/cancel', delay: 400 })
-  for (let taps = 0; taps < 3; taps++) await button(user, '返回').tap()
+  await button(user, '返回').evaluate((back: HTMLElement) => {
+    for (let taps = 0; taps < 3; taps++) back.click()
+  })
   await expect(title(user)).toHaveText('发单')
   expect(await service.asked('MatchOrder/cancel')).toMatchObject([{ cancel_id: 6 }])
   await expect(button(listener, '立即报名')).toHaveCount(0)
