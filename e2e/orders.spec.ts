@@ -69,6 +69,21 @@ test('somebody pays an order, completes another, evaluates it, and asks for the 
   expect((await service.asked('getPageList')).length).toBe(read)
 })
 
+test('who has not paid finds the order in the list, and pays it there', async ({ open, service }) => {
+  const page = await open({ user: 15, path: 'pages/module_utterance/payService?service_id=2702&fid=27&mark_id=903' })
+  await button(page, '确认支付').tap()
+  await button(page, '取消').tap()
+  await button(page, '我知道了').tap()
+  await expectPage(page, ORDERS)
+  const [order_sn] = await service.ordered()
+  await press(page, 0, '立即支付')
+  await expect(page.getByRole('dialog')).toContainText(order_sn)
+  await button(page, '确认支付').tap()
+  await button(page, '付款').tap()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  expect(await service.ordered()).toEqual([order_sn])
+})
+
 test('what the search closes is closed in the list beneath', async ({ open }) => {
   const page = await open({ user: 15, path: ORDERS })
   await expect(card(page, 0)).toContainText('待付款')
@@ -81,4 +96,34 @@ test('what the search closes is closed in the list beneath', async ({ open }) =>
   await expect(found).toContainText('交易关闭')
   await page.goBack()
   await expect(found.first()).toContainText('交易关闭')
+})
+
+test('paid on WeChat’s page, an order shows its details and the way into the chat; inside WeChat the chat itself opens', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 15, as: 'web', path: ORDERS })
+  await press(page, 0, '立即支付')
+  await button(page, '确认支付').tap()
+  await page.getByRole('button', { name: '付款', exact: true }).click()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(title(page)).toHaveText('订单详情')
+  await button(page, '完成').tap()
+  await expectPage(page, 'pages/module_utterance/chat')
+
+  await service.control('scene')
+  const wechat = await open({ user: 15, as: 'web', path: ORDERS })
+  await wechat.evaluate(() => velqa.device({ insideWechat: true }))
+  for (const choice of ['取消', '付款']) {
+    await press(wechat, 0, '立即支付')
+    await button(wechat, '确认支付').tap()
+    await wechat.getByRole('link', { name: '晚风' }).click()
+    await expect(wechat.getByText('￥40.00')).toBeVisible()
+    await button(wechat, choice).last().tap()
+    if (choice === '付款') break
+    await expectPage(wechat, ORDERS)
+    await wechat.evaluate(() => delete velqa.storage.pay_openid)
+  }
+  await expectPage(wechat, 'pages/module_utterance/chat')
+  expect((await service.control('world', { path: `orders.${UNPAID}` })).value.pay_status).toBe(1)
 })

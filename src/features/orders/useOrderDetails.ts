@@ -6,6 +6,7 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { toFen } from '@/features/payment/price'
+import { leaveSheet } from '@/features/payment/useStay'
 import { copyText } from '@/platform/device/clipboard'
 import { showToast } from '@/platform/messages'
 import { onLoad, usePage } from '@/platform/pages/page'
@@ -78,7 +79,7 @@ export function useOrderDetails() {
   const [close, isClosing] = useOneAtATime(async () => {
     if (!(await closeOrder(order_id))) return
     isClosingAsked.value = false
-    await pages.back()
+    await leaveSheet()
   })
 
   const isPaySheetOpen = ref(false)
@@ -98,6 +99,7 @@ export function useOrderDetails() {
   })
 
   return reactive({
+    isKnown: kind in kinds,
     ...{ state, load, order, isService, payable, isPaySheetOpen, isClosingAsked, isClosing, close },
     parties: computed(() => (order.value ? describeParties(order.value, isService) : [])),
     prices: computed(() => (order.value ? describePrices(order.value, isService) : [])),

@@ -136,7 +136,8 @@ async function showFirst() {
 /** Before anything is shown. Providers add to the address that they were given. */
 function passOthers({ url, place }: { url: string; place: number }) {
   const asked = shownAddress()
-  return asked.startsWith(url) ? leaveBy(place - start - at) : goBeforeOthers(at, asked)
+  const isSame = asked.startsWith(url) && /^([?&]|$)/.test(asked.slice(url.length))
+  return isSame ? leaveBy(place - start - at) : goBeforeOthers(at, asked)
 }
 
 /**
