@@ -1,94 +1,47 @@
-import type { Page } from '@playwright/test'
+import { call, LISTENER, leaveCall, openBoth, USER } from './calling'
 import { expect, test } from './fixture'
-import { expectToHear, listenIn } from './hearing'
 import { button, chatOf, expectPage } from './steps'
 
-const CHAT = 'pages/module_utterance/chat'
+const LINE = '网络通话1'
 
-// Sound takes its time, and a busy machine more of it.
+// Three phones, or a payment before the call.
 test.describe.configure({ timeout: 60_000 })
 
-async function call(user: Page) {
-  await button(user, '立即通话').tap()
-  await expect(user.getByText('通话计费￥2/分钟')).toBeVisible()
-  await button(user, '拨打').tap()
-  await expect(user.getByText('等待对方接受邀请...')).toBeVisible()
-}
-
-/** What has ended the call is told, and one is back where one was. */
-async function expectEnd(page: Page, text: string, path: typeof CHAT | 'pages/home/home') {
-  await expect(page.getByRole('alertdialog')).toContainText(text)
-  await button(page, '确定').tap()
-  await expectPage(page, path)
-}
-
-test('a user calls from the chat, the listener answers, both talk, and each is back where they were', async ({
+test('whoever is in a call is not rung again: the next caller hears it and stays in the chat', async ({
   open,
   service,
 }) => {
-  const listener = await open({ user: 27, as: 'web' })
-  const user = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
-  for (const page of [user, listener]) await listenIn(page)
+  const { user, listener } = await openBoth(open)
   await expect.poll(service.connections).toHaveLength(2)
-  await call(user)
-  await expect(listener.getByText('邀请你进行语音通话...')).toBeVisible()
-  await expect(listener.getByRole('heading', { name: '晚风' })).toBeVisible()
-
-  await button(listener, '接听').tap()
-  for (const page of [user, listener]) await expect(page.getByText('通话中', { exact: true })).toBeVisible()
-  await Promise.all([expectToHear(user), expectToHear(listener)])
-  await button(user, '挂断').tap()
-  await Promise.all([
-    expectEnd(user, '已挂断，通话结束', CHAT),
-    expectEnd(listener, '对方已挂断，通话结束', 'pages/home/home'),
-  ])
-  // One minute has begun.
-  await expect.poll(async () => (await service.control('world', { path: 'people.15.coins' })).value).toBe(98)
-  await expect(button(user, '拨打')).toHaveCount(0)
-})
-
-test('who is refused, or not heard, is told so and is in the chat again; the phone of the other is quiet', async ({
-  open,
-  service,
-}) => {
-  await service.control('scene', { set: { ring_ms: 6000 } })
-  const listener = await open({ user: 27, as: 'web' })
-  const user = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
-  await expect.poll(service.connections).toHaveLength(2)
-  await call(user)
-  // The line stands as soon as one hears it ring.
-  const inRoom = async () => (await service.control('world', { path: 'calls' })).value
-  await expect.poll(async () => JSON.stringify(await inRoom())).toContain('here')
-  await button(listener, '拒绝').tap()
-  await Promise.all([
-    expectEnd(user, '对方现在不方便接听，通话结束', CHAT),
-    expectEnd(listener, '已拒绝，通话结束', 'pages/home/home'),
-  ])
-
-  await call(user)
-  await expect(button(listener, '接听')).toBeVisible()
-  await expectEnd(user, '无人应答，通话结束', CHAT)
-  await expectPage(listener, 'pages/home/home')
-  const { value: orders } = await service.control('world', { path: 'orders' })
-  expect(Object.values(orders).filter((order) => (order as { minute_price?: number }).minute_price)).toHaveLength(1)
-  expect((await service.control('world', { path: 'people.15.coins' })).value).toBe(100)
-})
-
-test('whoever is in a call is not rung again: the caller hears it and stays in the chat', async ({ open, service }) => {
-  const listener = await open({ user: 27, as: 'web' })
-  const first = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
-  await expect.poll(service.connections).toHaveLength(2)
-  await call(first)
+  await call(user, LINE)
   await expect(button(listener, '接听')).toBeVisible()
 
-  const second = await open({ user: 1001, as: 'web' })
-  await second.evaluate(async () => {
-    const reply = await velqa.user.chatVerify(27)
+  const other = await open({ user: 1001, as: 'web' })
+  await other.evaluate(async (id) => {
+    const reply = await velqa.user.chatVerify(id)
     if (reply) velqa.pages.push('/pages/module_utterance/chat', { param: reply.data?.url, layer: 2 })
-  })
-  await button(second, '拨打').tap()
-  await expect(second.getByText('对方正在通话中，请稍后再拨')).toBeVisible()
-  await expect(button(second, '拨打')).toHaveCount(0)
-  await expectPage(second, CHAT)
-  await expectPage(listener, 'pages/module_utterance/call')
+  }, LISTENER)
+  await button(other, '拨打').click()
+  await expect(other.getByText('对方正在通话中，请稍后再拨')).toBeVisible()
+  await expect(button(other, '拨打')).toHaveCount(0)
+  await expectPage(other, 'pages/module_utterance/chat')
+  await expect(button(listener, '接听')).toBeVisible()
+})
+
+test('who lacks coins for a minute buys some in the box, and the listener’s phone rings', async ({ open, service }) => {
+  await service.control('scene', { set: { people: { [USER]: { coins: 1 } } } })
+  const listener = await open({ user: LISTENER, as: 'web' })
+  const user = await open({ user: USER, path: chatOf(USER, LISTENER).replace('layer=1', 'layer=2') })
+  await user.evaluate(() => void velqa.device({ permissions: { microphone: 'granted' } }))
+  await expect(user.getByText('通话计费￥2/分钟')).toBeVisible()
+  await button(user, '拨打').click()
+  await button(user, '确定').click()
+  await expect(user.getByText('余额不够通话1分钟，请先充值')).toBeVisible()
+  await button(user, '前往充值').click()
+  await button(user, '确认支付').click()
+  await button(user, '付款').click()
+  await expect(user.getByText(/Velqa豆余额：\d{2,}/)).toBeVisible()
+  await button(user, '拨打').click()
+  await button(listener, '拒绝').click()
+  await leaveCall(listener, '已拒绝，通话结束')
 })
