@@ -51,8 +51,6 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   utterance_url_param: Record<string, string>
   /** The call of the moment, without what lets one into its room. */
   roomInfo: Omit<CallRecord, 'token'>
-  /** The incoming call that is being shown. */
-  storagecallinfo: CallRecord | ''
   /** The channel of the incoming call that was opened last, and that of the last Qiniu call. */
   isChannelName: string
   isChannelName3: string
@@ -174,7 +172,6 @@ export const runKeys = [
   'Invitation_time',
   'qts_pup_time',
   'roomInfo',
-  'storagecallinfo',
   'isChannelName',
   'isChannelName3',
   'match_order_id',
