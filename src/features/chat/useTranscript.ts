@@ -1,4 +1,4 @@
-import { reactive, toRef } from 'vue'
+import { reactive } from 'vue'
 import { api } from '@/common/api'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
@@ -52,7 +52,7 @@ export function useTranscript({ fields, fullLength }: Options = {}) {
     { needsLogin: true },
   )
 
-  return { room, state, load, entries: list.entries, older, olderState: toRef(older, 'state') }
+  return { room, state, load, entries: list.entries, older }
 }
 
 const nobody = (): Speaker => ({ id: 0, nickname: '', headimg: '' })

@@ -76,6 +76,21 @@ test.each([
   },
 )
 
+test('a report whose answer was lost is not filed twice', async () => {
+  const list = [{ order_id: 'R1', issue: '辱骂', description: '骂人' }]
+  const lost = () => new Response('', { status: 502 })
+  const { form, answers, asked } = await open(talk, {
+    [CREATE]: lost,
+    'user/Report/getPageList': lost,
+  })
+  Object.assign(form.fields, { description: '骂人', contact: '1', issue_type_id: 1, chat_ids: [7], show_records: true })
+  await form.submit()
+  expect(pages.top?.path).toBe(FORM)
+  answers['user/Report/getPageList'] = { data: { list } }
+  await form.submit()
+  expect([asked(CREATE).length, pages.top?.path]).toEqual([1, SUCCESS])
+})
+
 test('who adds to a report begins with what the service has; what could not be read is not replaced', async () => {
   const filed = {
     description: '骂人',

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
+import type { Reply } from '@/common/api/reply'
 import { type Shaped, shape } from '@/common/api/shape'
 import { setBaseImage } from '@/common/tools/addresses'
 import { useForm } from '@/common/use/useForm'
@@ -10,22 +11,12 @@ import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { tidyContact } from './contact'
+import { hasFiled, readFiled } from './filed'
 import { scenes } from './openReport'
 import { readReported } from './reported'
 
 const Issue = shape({ id: 'id', name: 'text', is_safety: 'flag', is_dislike: 'flag' })
 export type Issue = Shaped<typeof Issue>
-
-/** What has been reported already, for who adds something to it. */
-const Filed = shape({
-  description: 'text',
-  images: 'text',
-  chat_ids: 'text',
-  issue_type_id: 'number!',
-  contact: 'text',
-  contact_type: 'count',
-})
 
 const MOST_PICTURES = 4
 const LEAVE_MS = 1500
@@ -43,6 +34,10 @@ export function useReportForm() {
   const reported = shallowRef<{ nickname: string; number: string; headimg: string }>()
   const { paths, tiles } = usePictures(MOST_PICTURES)
   const description = ref('')
+
+  const findIssue = (id: number) => issues.value.find((issue) => issue.id === id)
+  /** Nobody knows what became of the last attempt. */
+  let isUnheard = false
 
   const form = useForm({
     fields: {
@@ -76,7 +71,7 @@ export function useReportForm() {
       [!isTalk || chat_ids.length, 'chat_ids', '请选择具体的聊天记录'],
       [!isTalk || show_records, 'show_records', '请同意授权平台查看你选择的聊天记录'],
     ],
-    send({ issue_type_id, chat_ids, contact_type, contact, pictures }) {
+    async send({ issue_type_id, chat_ids, contact_type, contact, pictures }) {
       const report = {
         reported_uid: id,
         scene_id,
@@ -90,7 +85,12 @@ export function useReportForm() {
         order_id,
         ...(anonymous && { is_anonymous: 1 }),
       }
-      return order_id ? api.POSTREPORTUPDATE(report) : api.POSTREPORTCREATE(report)
+      if (order_id) return api.POSTREPORTUPDATE(report)
+      const hasArrived = () => isUnheard && hasFiled(description.value, findIssue(issue_type_id)?.name)
+      if (await hasArrived()) return taken
+      const reply = await api.POSTREPORTCREATE(report)
+      isUnheard = reply === null
+      return (await hasArrived()) ? taken : reply
     },
     async onTaken() {
       if (order_id) {
@@ -102,7 +102,7 @@ export function useReportForm() {
     },
   })
 
-  const issue = computed(() => issues.value.find(({ id }) => id === form.fields.issue_type_id))
+  const issue = computed(() => findIssue(form.fields.issue_type_id))
 
   function chooseEvidence() {
     const param = `/chat/${$user.userinfo.id}/${id}/${content_id}`
@@ -116,24 +116,7 @@ export function useReportForm() {
   return { form, tiles, issues, issue, reported, isTalk, isSupplement: order_id !== '', chooseEvidence }
 }
 
-/** Nothing when it did not come: saving would replace what the service holds. */
-async function readFiled(order_id: string) {
-  const reply = await api.POSTREPORTGETPADETAILS({ order_id }, { data: Filed })
-  const filed = reply?.data?.data
-  if (!filed) return
-  const { images, chat_ids, contact, contact_type, ...rest } = filed
-  const ids = split(chat_ids).map(Number)
-  return {
-    ...rest,
-    pictures: split(images),
-    chat_ids: ids,
-    show_records: ids.length > 0,
-    contact: tidyContact(contact),
-    contact_type: contact_type || 1,
-  }
-}
-
-const split = (list: string) => list.split(',').filter(Boolean)
+const taken: Reply<unknown> = { code: 1, msg: '', data: {} }
 
 /** Which words the next page has: 2 for what endangers somebody, 3 for what one only wants to see less of. */
 const kindOf = ({ is_safety, is_dislike }: Partial<Issue> = {}) => (is_dislike ? 3 : is_safety ? 2 : 1)

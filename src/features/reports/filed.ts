@@ -1,0 +1,40 @@
+import { api } from '@/common/api'
+import { shape } from '@/common/api/shape'
+import { toPlainText } from '@/platform/view/richText'
+import { tidyContact } from './contact'
+import { Report, Review } from './record'
+
+const Filed = shape({
+  description: 'text',
+  images: 'text',
+  chat_ids: 'text',
+  issue_type_id: 'number!',
+  contact: 'text',
+  contact_type: 'count',
+})
+
+/** Only the answer may have been lost. Nobody means to file the same twice. */
+export async function hasFiled(description: string, issue?: string) {
+  const fields = { page: 1, limit: 20, review_status: Review.Pending }
+  const reply = await api.POSTREPORTGETPAGELIST(fields, { list: [Report] })
+  return reply?.data?.list?.some((one) => one.issue === issue && toPlainText(one.description) === description.trim())
+}
+
+/** Nothing when it did not come: saving would replace what the service holds. */
+export async function readFiled(order_id: string) {
+  const reply = await api.POSTREPORTGETPADETAILS({ order_id }, { data: Filed })
+  const filed = reply?.data?.data
+  if (!filed) return
+  const { images, chat_ids, contact, contact_type, ...rest } = filed
+  const ids = split(chat_ids).map(Number)
+  return {
+    ...rest,
+    pictures: split(images),
+    chat_ids: ids,
+    show_records: ids.length > 0,
+    contact: tidyContact(contact),
+    contact_type: contact_type || 1,
+  }
+}
+
+const split = (list: string) => list.split(',').filter(Boolean)
