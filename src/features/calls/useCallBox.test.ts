@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
+import type { CallRoom } from '@/common/callRecords'
 import { ann, confirm, fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { matchedCall } from '@/features/matching/matchedCall'
@@ -8,6 +9,7 @@ import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { callEngines } from '@/platform/vendors/callEngines'
+import { currentCall, keepCall } from './records'
 import type { CallableRoom } from './terms'
 import { useCallBox } from './useCallBox'
 
@@ -165,13 +167,15 @@ test('who is busy is left in peace, and the chat shows why; who is offline makes
   stop()
 })
 
-test('who has left while the phone was being dialled lets nobody ring', async () => {
+test('who has left while the phone was being dialled lets nobody ring, and keeps the call that came in', async () => {
   service.answers[CREATE] = async () => {
     await pages.back()
+    keepCall('netease', { channelName: 'another' } as CallRoom)
     return { data: room }
   }
   const { box } = await openBox()
   await box.call()
   await settled()
   expect([paths().length, service.asked('rtc/CallLog/end')]).toMatchObject([1, [{ channel_name: 'room' }]])
+  expect(currentCall('netease').channelName).toBe('another')
 })

@@ -75,8 +75,10 @@ export function usePlaceCall(close: () => void) {
 
   /** Nobody's phone goes on ringing for somebody who has left, or whose page did not come. */
   async function enter(wish: Wish, room: CallRoom, order_id: string) {
-    keepCall(wish.vendor, room)
-    const isThere = page.isTop() && (await pages.push(...pageOf(wish, room, order_id)))
+    // Somebody else may have called meanwhile: that call is the one of the moment.
+    const isHere = page.isTop()
+    if (isHere) keepCall(wish.vendor, room)
+    const isThere = isHere && (await pages.push(...pageOf(wish, room, order_id)))
     if (isThere) close()
     else askCall(wish.vendor, 'end', { channel_name: room.channelName, reason_type: 0 })
     return isThere
