@@ -1,7 +1,8 @@
 import { done, type Subject } from '../engine/subject'
-import type { Person } from '../engine/world'
+import type { Person, World } from '../engine/world'
 import { type Listener, listenersOf, type Provider } from '../listeners/listener'
 import { idsOf, topicOf } from '../listeners/topics'
+import { priceOf } from '../prices'
 import { toCard } from './card'
 
 const PAGE_LENGTH = 10
@@ -20,6 +21,21 @@ export const directory: Subject = {
       if (Number(fields.id) === 4) return done(pageOf(found.filter(isSupervisor), fields, me))
       return done(pageOf(sort ? found.sort((a, b) => sort(b.listener) - sort(a.listener)) : found, fields, me))
     },
+    // Counsellors at low prices; what is filtered beyond the usual is not looked at.
+    'user/User/getV4TeacherList': ({ fields, me, world }) => {
+      const { start_price = 0, end_price } = (fields.price ?? {}) as { start_price?: unknown; end_price?: unknown }
+      const found = listenersOf(world)
+        .filter(isWanted({ ...fields, age: '', city: '' }))
+        .filter((one) => priceOf(one) >= Number(start_price) && !(priceOf(one) > Number(end_price)))
+      return done(pageOf(found, fields, me))
+    },
+    'user/User/getV4SortTeacherList': ({ fields, me, world }) => {
+      const found = listenersOf(world).filter(hasTag(fields.tag))
+      if (Number(fields.id) === 2) found.sort((a, b) => priceOf(a) - priceOf(b))
+      return done(pageOf(found, fields, me))
+    },
+    'teacher/Teacher/weekTextServiceTeacherList': ({ world }) => done({ list: plansOf(world, 7) }),
+    'teacher/Teacher/callPackageServiceTeacherList': ({ world }) => done({ list: plansOf(world, 6) }),
     'user/User/getV3IndexTeacherList': ({ me, world }) =>
       done(
         listenersOf(world)
@@ -36,6 +52,25 @@ export const directory: Subject = {
     },
   },
 }
+
+/** Those who sell by the week; the chat opens its prices at that kind. */
+const plansOf = (world: World, services_type_select: number) =>
+  listenersOf(world)
+    .filter(({ listener }) => listener.hasPackages)
+    .slice(0, 20)
+    .map(({ id, nickname, headimg, online_state, listener }) => ({
+      id,
+      picture: headimg,
+      voice: listener.voice,
+      sock_online: online_state,
+      name: nickname,
+      benefit_text: '首次购买立减10元',
+      respone_rate: `${listener.response}%`,
+      evaluate_rate: `${listener.rate}%`,
+      help: listener.helped,
+      tags: listener.subjects.map((name) => ({ name })),
+      services_type_select,
+    }))
 
 const sorts: Record<number, (listener: Listener) => number> = {
   1: ({ rate }) => rate,

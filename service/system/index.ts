@@ -23,6 +23,14 @@ export const system: Subject = {
     'promotion/User/activate': () => done(),
     'promotion/User/AdsService': () => done(),
     'user/UserLog/create': () => done(),
+    'system/Upload/base64': signedIn(({ fields, keep }) => {
+      const [, type, content] = String(fields.content).match(/^data:(image\/\w+);base64,(.+)$/) ?? []
+      if (!content) return refuse('图片格式不正确')
+      return done({ url: keep({ name: 'poster.png', type, bytes: Buffer.from(content, 'base64') }, 'img') })
+    }),
+    // The picture says what it is asked to say.
+    'system/Qrcode/getQrCode': ({ fields }) =>
+      done({ path: `/uploads/code/${encodeURIComponent(String(fields.url))}.svg` }),
     'system/Upload/FormUpload': signedIn(({ fields, file, keep }) => {
       if (!file) return refuse('没有收到文件')
       return done({ url: keep(file, fields.type === 'im' ? 'im' : 'img'), is_violation: 0 })

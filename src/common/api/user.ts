@@ -97,6 +97,8 @@ export const user = {
   POSTMYINDEX: post('user/User/getV3UserInfo'),
   listConsultants: post('user/User/getIndexConsultantListV3'),
   listTeachers: post('user/User/getV3TeacherList'),
+  listCheapTeachers: post('user/User/getV4TeacherList'),
+  listCheapTeachersSorted: post('user/User/getV4SortTeacherList'),
   listTeachersSorted: post<{ page: number; id: number; tag?: string | number }>('user/User/getV3SortTeacherList'),
   POSTISCUSTOMER: post('user/User/isCustomer'),
   POSTLOGOUT: post('user/User/logout'),

@@ -1,4 +1,4 @@
-export const sortEntries = [
+export const sortEntries: SortEntry[] = [
   { val: 0, text: '综合排序' },
   { val: 2, text: '咨询人数' },
   { val: 1, text: '好评率' },
@@ -9,17 +9,27 @@ export const sortEntries = [
 export const chipTexts = ['现在有空', '回头客多', '优惠套餐', '婚姻恋爱']
 export const TOPIC_CHIP = 3
 
-type Code = 'label' | 'confide' | 'service_type' | 'sex' | 'age' | 'familyl' | 'other'
+export interface SortEntry {
+  val: number
+  text: string
+}
 
-interface Group {
-  code: Code
+export interface Group {
+  /** The member of the form that it writes. */
+  code: string
   title: string
-  /** The first one is chosen at the start. */
+  /** The first one is chosen at the start, unless the group can stay without a choice. */
   options: { val: string | number; text: string }[]
+  isOptional?: boolean
+}
+
+export interface FilterTables {
+  sorts: SortEntry[]
+  groups: Group[]
 }
 
 /** What the screen panel offers. Topics are not drawn there; another page may have chosen one. */
-export const screenGroups: Group[] = [
+const screenGroups: Group[] = [
   {
     code: 'label',
     title: '话题分类',
@@ -56,10 +66,12 @@ export const screenGroups: Group[] = [
   { code: 'other', title: '其他', options: texts('不限', '现在有空', '优惠套餐') },
 ]
 
-function texts(...all: string[]) {
+export const usualTables: FilterTables = { sorts: sortEntries, groups: screenGroups }
+
+export function texts(...all: string[]) {
   return all.map((text) => ({ val: text, text }))
 }
 
-function any() {
+export function any() {
   return { val: '', text: '不限' }
 }

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
+import type { Operation } from '@/common/api/endpoint'
 import { sentLength } from '@/common/api/shape'
 import type { StorageKeys } from '@/common/storageKeys'
 import { together } from '@/common/use/together'
@@ -16,8 +17,10 @@ import { whenIdle } from '@/platform/idle'
 import { onHide, onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import type { FilterTables } from './filterTables'
 import { useFilters } from './useFilters'
 import { useOffers } from './useOffers'
+import type { PriceRange } from './usePriceRange'
 import { storeWebChatLinks } from './webChat'
 
 /** In what the directories differ. */
@@ -36,7 +39,14 @@ export interface Directory {
   onlySort?: number
   /** The kind of talk that it is about. */
   confide?: string
-  offers: 'packages' | 'adverts'
+  /** Its own orders and filters. */
+  tables?: FilterTables
+  /** Its own requests: by the form, and in the order of the sort menu. */
+  requests?: { byForm: Operation; bySort: Operation }
+  /** What goes along with the form. */
+  also?(): object
+  price?: PriceRange
+  offers?: 'packages' | 'adverts'
 }
 
 const FULL_PAGE = 10
@@ -46,7 +56,8 @@ const EMPTY_CHECK_MS = 3000
 export function useDirectory(kind: Directory) {
   const { timeout, listen } = usePageScope()
   const regTime = () => (kind.sendsRegTime ? { reg_time: storage.get('user_reg_time') || 0 } : {})
-  const filters = useFilters({ confide: kind.confide, search: (by) => getList(by) })
+  const { byForm, bySort } = kind.requests ?? { byForm: api.listTeachers, bySort: api.listTeachersSorted }
+  const filters = useFilters({ tables: kind.tables, confide: kind.confide, search: (by) => getList(by) })
   const offers = useOffers(kind.offers, regTime)
   const recommendation = useRecommendation()
   const list = usePagedList<TeacherCard>({ firstPage: 0, key: ({ id }) => id, load })
@@ -60,7 +71,7 @@ export function useDirectory(kind: Directory) {
   /** Who is looking, as the service sees them. */
   const viewer = ref({ identity_id: Number($user.userinfo.identity_id) || 0, teacher_type: 0 })
   /** What the list on the screen was asked with: later pages belong to it, whatever is chosen meanwhile. */
-  const asked = ref({ form: { ...filters.form.value }, sortValue: 0, bySort: false })
+  const asked = ref({ form: { ...filters.form.value }, also: {}, sortValue: 0, bySort: false })
   let hasAnswered = false
   let latest: Promise<TeacherCard[]> | undefined
   let late: typeof latest
@@ -117,7 +128,7 @@ export function useDirectory(kind: Directory) {
   /** Page one, by the whole form or in the order of the sort menu. */
   function getList(by: 'form' | 'sort', keepsCards = false) {
     const sortValue = by === 'sort' ? filters.sort.value.val : 0
-    asked.value = { form: { ...filters.form.value }, sortValue, bySort: by === 'sort' }
+    asked.value = { form: { ...filters.form.value }, also: { ...kind.also?.() }, sortValue, bySort: by === 'sort' }
     if (!keepsCards) list.clear()
     return list.refresh()
   }
@@ -130,13 +141,13 @@ export function useDirectory(kind: Directory) {
   }
 
   async function askFor(page: number) {
-    const { form, sortValue, bySort } = asked.value
+    const { form, also, sortValue, bySort: isOrdered } = asked.value
     // The general order has later pages only by the form.
-    const isSorted = page ? sortValue > 0 : bySort
+    const isSorted = page ? sortValue > 0 : isOrdered
     const order = kind.onlySort ? { id: kind.onlySort } : isSorted && { id: sortValue, tag: form.tag }
     const reply = await (order
-      ? InitialRequest(api.listTeachersSorted, { page, ...order, ...regTime() }, [TeacherCard])
-      : InitialRequest(api.listTeachers, { ...form, page, ...regTime() }, [TeacherCard]))
+      ? InitialRequest(bySort, { page, ...order, ...regTime() }, [TeacherCard])
+      : InitialRequest(byForm, { ...form, ...also, page, ...regTime() }, [TeacherCard]))
     if (!reply?.data) throw new Error('The listeners did not come')
     return reply.data
   }
@@ -155,9 +166,11 @@ export function useDirectory(kind: Directory) {
     filters,
     offers,
     recommendation,
+    price: kind.price,
     viewer,
     asked: computed(() => asked.value),
     restart: startAnew,
+    search: () => getList('form'),
 
     openHome({ id }: TeacherCard) {
       storage.set(kind.returnMark, 'back')

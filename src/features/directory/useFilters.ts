@@ -1,10 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
 import { $store } from '@/common/store'
 import { storage } from '@/platform/storage'
-import { chipTexts, screenGroups, sortEntries, TOPIC_CHIP } from './filterTables'
+import { chipTexts, type FilterTables, type SortEntry, TOPIC_CHIP, usualTables } from './filterTables'
 import { startForm } from './form'
 
 interface Options {
+  tables?: FilterTables
   /** The kind of talk that the directory is about, whatever else is chosen. */
   confide?: string
   /** Asks for the list anew: by the whole form, or only in the order of the sort menu. */
@@ -12,13 +13,14 @@ interface Options {
 }
 
 /** Sort menu, quick chips, field filter and screen panel of a directory, and the form that they write. */
-export function useFilters({ confide, search }: Options) {
+export function useFilters({ tables = usualTables, confide, search }: Options) {
+  const { sorts, groups: screenGroups } = tables
   const form = ref(blankForm())
   /** The chosen value of each group by its code. */
   const selected = ref<Record<string, string | number | undefined>>({})
   const chip = ref(-1)
   /** The entry that the sort menu shows as chosen. */
-  const sort = shallowRef(sortEntries[0])
+  const sort = shallowRef(sorts[0])
   /** Prices are hidden, and what is sold with them. */
   const groups = computed(() => screenGroups.filter(({ code }) => code !== 'confide' || !$store.hide_payment_ios))
 
@@ -28,8 +30,10 @@ export function useFilters({ confide, search }: Options) {
 
   /** Everything in the panel back to the start. The list stays until the next search. */
   function resetScreen() {
-    selected.value = Object.fromEntries(screenGroups.map(({ code, options }) => [code, options[0].val]))
-    sort.value = sortEntries[0]
+    selected.value = Object.fromEntries(
+      screenGroups.map(({ code, options, isOptional }) => [code, isOptional ? undefined : options[0].val]),
+    )
+    sort.value = sorts[0]
     form.value = blankForm()
   }
 
@@ -55,6 +59,7 @@ export function useFilters({ confide, search }: Options) {
     selected,
     chip,
     sort,
+    sorts,
     groups,
     resetScreen,
 
@@ -70,11 +75,11 @@ export function useFilters({ confide, search }: Options) {
       const text = chip.value < 0 ? '' : chipTexts[index]
       const isTopic = index === TOPIC_CHIP
       Object.assign(form.value, isTopic ? { label: text, other: '', tag: 1 } : { label: '', other: text, tag: '' })
-      sort.value = sortEntries[0]
+      sort.value = sorts[0]
       search('form')
     },
 
-    chooseSort(entry: (typeof sortEntries)[number]) {
+    chooseSort(entry: SortEntry) {
       sort.value = entry
       chip.value = -1
       search('sort')
@@ -99,7 +104,7 @@ export function useFilters({ confide, search }: Options) {
 
     confirmFields(ids: string) {
       form.value.tag = ids
-      sort.value = sortEntries[0]
+      sort.value = sorts[0]
       search('form')
     },
   }

@@ -18,7 +18,7 @@ const ThemePackage = shape({
 export type ThemePackage = Shaped<typeof ThemePackage>
 
 /** The strips above the cards. Each is unknown until the service has answered: its place is kept free. */
-export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) {
+export function useOffers(kind?: 'packages' | 'adverts', regTime?: () => object) {
   const reviews = shallowRef<{ content: string }[]>()
   const packages = shallowRef<ThemePackage[]>()
   const adverts = shallowRef<Advert[]>()
@@ -43,11 +43,12 @@ export function useOffers(kind: 'packages' | 'adverts', regTime?: () => object) 
   }
 
   return {
+    isOffered: Boolean(kind),
     reviews,
     packages,
     adverts,
 
-    load: () => Promise.all([readReviews(), kind === 'packages' ? getThemePackageList() : readAdverts()]),
+    load: () => kind && Promise.all([readReviews(), kind === 'packages' ? getThemePackageList() : readAdverts()]),
 
     /** They will not come this time: their places close. */
     giveUp() {

@@ -1,7 +1,7 @@
 import { createPort } from '@/platform/port'
 
 export interface ShareCard {
-  provider: 'weixin' | 'qq'
+  provider: 'weixin' | 'qq' | 'sinaweibo'
   /** WeChat: to a friend, or to the person's Moments. */
   scene?: 'WXSceneSession' | 'WXSceneTimeline' | ''
   /** 0 a link with title and summary, 2 a picture. */
@@ -13,11 +13,14 @@ export interface ShareCard {
 }
 
 export interface Share {
+  /** Whether that app is on the phone. A browser does not know, and offers its own list. */
+  hasApp(provider: ShareCard['provider']): Promise<boolean>
   /** Hands a card to another app; a browser offers its own list of apps. False when nothing was shared. */
   send(card: ShareCard): Promise<boolean>
 }
 
 export const share = createPort<Share>({
+  hasApp: async () => true,
   async send({ title, summary, href, imageUrl }) {
     try {
       await navigator.share({ title, text: summary, url: href || imageUrl })

@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest'
+import { fakeService, openPageWith, settled, told } from '@/common/testing'
+import { share } from '@/platform/device/share'
+import { friends, qq } from './targets'
+import { usePoster } from './usePoster'
+
+const KEEP = 'system/Upload/base64'
+
+test('a poster that cannot be drawn says so, and the next tap draws again', async () => {
+  const { asked } = fakeService({ [KEEP]: { data: { url: '/uploads/1.png' } } })
+  const sent = vi.spyOn(share, 'send').mockResolvedValue(true)
+  const draw = vi.fn<() => Promise<string | undefined>>().mockRejectedValueOnce(new Error('No picture'))
+  const poster = await openPageWith('pages/my/my', () => usePoster({ draw }))
+  await poster.send(friends)
+  expect([told(), asked(KEEP)]).toEqual(['海报绘制失败，请稍后重试', []])
+
+  draw.mockResolvedValue('data:image/png;base64,AA==')
+  await poster.send(friends)
+  await settled()
+  expect(sent).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ scene: 'WXSceneSession', type: 2 }))
+})
+
+test('nothing is drawn for an app that is not there', async () => {
+  vi.spyOn(share, 'hasApp').mockResolvedValue(false)
+  const draw = vi.fn(async () => '')
+  const poster = await openPageWith('pages/my/my', () => usePoster({ draw }))
+  await poster.send(qq)
+  expect([told(), draw.mock.calls.length]).toEqual(['您还未安装QQ客户端, 请先进行安装', 0])
+})

@@ -1,0 +1,48 @@
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { setBaseImage } from '@/common/tools/addresses'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { saveToAlbum } from '@/platform/device/pictures'
+import { share } from '@/platform/device/share'
+import { showLoading, showToast } from '@/platform/messages'
+import type { Target } from './targets'
+
+interface Options {
+  /** Gives the poster as a data address, or nothing when something is missing that it cannot do without. */
+  draw(): Promise<string | undefined>
+  /** While it is drawn. */
+  note?: string
+  /** The service has it: what offered it can close. */
+  onReady?(): void
+}
+
+/** A picture that is drawn on the phone, kept by the service, and from there saved or shared. */
+export function usePoster({ draw, note = '海报绘制中', onReady }: Options) {
+  /** The address of the finished poster. Without one the person has been told. */
+  async function make() {
+    const stopWaiting = showLoading(note, { mask: true })
+    try {
+      const content = await draw().catch(console.warn)
+      if (!content) return showToast('海报绘制失败，请稍后重试')
+      const reply = await api.POSTUPLOADBASE({ content, directory: 'upload' }, { url: 'text!' })
+      if (!hasSucceeded(reply) || !reply.data) return
+      onReady?.()
+      return setBaseImage(reply.data.url)
+    } finally {
+      stopWaiting()
+    }
+  }
+
+  const [save] = useOneAtATime(async () => {
+    const address = await make()
+    if (address) showToast((await saveToAlbum(address)) ? '保存成功!' : '保存失败，请稍后重试')
+  })
+
+  const [send] = useOneAtATime(async ({ provider, scene, app }: Target) => {
+    if (!(await share.hasApp(provider))) return showToast(`您还未安装${app}客户端, 请先进行安装`)
+    const address = await make()
+    if (address) await share.send({ provider, scene, type: 2, title: 'Velqa', href: address, imageUrl: address })
+  })
+
+  return { make, save, send }
+}
