@@ -33,6 +33,21 @@ export async function readOrdering(): Promise<Ordering | undefined> {
   }
 }
 
+/** A page takes no longer to open. */
+const OPENING_MS = 1000
+let handedOn: { now: Ordering; at: number } | undefined
+
+/** What leads on to another page stands there from its first moment. */
+export function handOn(now: Ordering) {
+  handedOn = { now, at: Date.now() }
+}
+
+export function takeOver() {
+  const { now, at = 0 } = handedOn ?? {}
+  handedOn = undefined
+  return Date.now() - at < OPENING_MS ? now : undefined
+}
+
 /** Where a running request is followed. */
 export const pageOf = ({ page }: NonNullable<Ordering['order_data']>): PagePath =>
   page === 'connection' ? 'pages/module_home/matching/oneMatching' : 'pages/module_home/matching/matchingSuccess'

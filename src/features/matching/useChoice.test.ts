@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import type { TeacherCard } from '@/features/listeners/card'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { handOn } from './request'
 import { useChoice } from './useChoice'
 
 const CHOICE = 'pages/module_home/matching/matchingSuccess'
@@ -21,6 +23,13 @@ const running = (match_data: object | undefined, coupon_id: unknown = 0) => ({
 })
 
 beforeEach(() => signIn())
+
+test('what led here stands on the page before it has read anything', async () => {
+  fakeService({ [ORDERING]: () => new Promise(() => {}) })
+  handOn({ match_data: { teacher_list: [{ id: 27, name: '知夏' } as TeacherCard], count_down_ms: 0 } })
+  const choice = await openPageWith(CHOICE, useChoice)
+  expect([choice.state, choice.listeners.length]).toEqual(['ready', 1])
+})
 
 async function open(ordering: object, answers = {}) {
   const service = fakeService({ [ORDERING]: ordering, [CHECK]: chat, [CONFIRM]: chat, ...answers })
@@ -62,6 +71,14 @@ test('a coupon confirms the choice at once, and the chat takes the place of the 
   expect([asked(CHECK), asked(CONFIRM)]).toMatchObject([[], [{ order_id: 81, teacher_uid: 27 }]])
   expect(paths().slice(1)).toEqual([CHAT])
   expect([storage.get('match_order_id'), storage.get('callType')]).toEqual([undefined, 2])
+})
+
+test('whoever taps and leaves at once calls nobody', async () => {
+  const { choice, asked } = await open(running(signedUp(27)))
+  choice.choose(choice.listeners[0])
+  await choice.cancel()
+  await settled(LATER_MS)
+  expect([paths().at(-1), asked(CHECK)]).toEqual(['pages/module_home/matching/cancelListening', []])
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
 import { leavePage } from '@/common/use/leavePage'
 import { usePageScope } from '@/common/use/usePageScope'
@@ -26,9 +26,16 @@ export function useChoice() {
   onShow(matchedCall.forget)
 
   const { request } = useRunningRequest(['match_sign_up'], ({ match_data }) => {
-    if (match_data) listeners.value = inPlace(listeners.value, match_data.teacher_list ?? [])
-    else if (page.isTop() && !isOverTime.value && !isConfirming.value) return pages.switchTab('pages/home/home')
+    const isLeft = !page.isTop() || isOverTime.value || isConfirming.value
+    if (!match_data && !isLeft) return pages.switchTab('pages/home/home')
   })
+  watch(
+    () => request.value?.match_data?.teacher_list,
+    (signedUp = []) => {
+      listeners.value = inPlace(listeners.value, signedUp)
+    },
+    { immediate: true },
+  )
   listen('match_cancel', () => {
     if (page.isTop() && !isConfirming.value) isOverTime.value = true
   })
@@ -49,6 +56,7 @@ export function useChoice() {
 
   /** With a coupon the service gives the talk away at once; without one it is told when the two talk. */
   async function talkTo({ id, name, picture, problem }: TeacherCard) {
+    if (!page.isTop() || isOverTime.value) return
     const { order_id = '', coupon_id } = request.value?.order_data ?? {}
     const isFree = coupon_id !== '' && Number(coupon_id) !== 0
     introduce(id, name, picture)

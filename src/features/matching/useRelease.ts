@@ -12,7 +12,7 @@ import { onBack, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { matchedCall } from './matchedCall'
-import { type Ordering, pageOf, readOrdering } from './request'
+import { handOn, type Ordering, pageOf, readOrdering } from './request'
 import { useFreeTalks } from './useFreeTalks'
 import { useLiveReading } from './useLiveReading'
 import { useWishes } from './useWishes'
@@ -62,7 +62,10 @@ export function useRelease() {
     const now = await readOrdering()
     if (!now) return false
     request = now
-    if (now.order_data && page.isTop()) await moveOn(pageOf(now.order_data))
+    if (now.order_data && page.isTop()) {
+      handOn(now)
+      await moveOn(pageOf(now.order_data))
+    }
     return true
   }
   const [moveOn] = useOneAtATime((path: PagePath) => pages.push(path))

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { FrameEvents } from '@/common/events'
-import { type Ordering, readOrdering } from './request'
+import { type Ordering, readOrdering, takeOver } from './request'
 import { useLiveReading } from './useLiveReading'
 
 /**
@@ -8,7 +8,7 @@ import { useLiveReading } from './useLiveReading'
  * `follow` runs after every reading. The result reads at once, and answers whether anything came.
  */
 export function useRunningRequest(news: (keyof FrameEvents)[], follow: (now: Ordering) => unknown) {
-  const request = shallowRef<Ordering>()
+  const request = shallowRef(takeOver())
 
   const read = useLiveReading(async () => {
     const now = await readOrdering()

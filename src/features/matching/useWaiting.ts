@@ -7,7 +7,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { onBack, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { hasComeAbout } from './outcome'
-import { pageOf } from './request'
+import { handOn, pageOf } from './request'
 import { useRunningRequest } from './useRunningRequest'
 
 /** The reason that the service keeps for those who leave while they wait. */
@@ -20,13 +20,16 @@ export function useWaiting() {
   /** Also after its time: it can be pushed once more. */
   let order_id: number | string = ''
 
-  const { request, read } = useRunningRequest(['match_push', 'match_sign_up', 'match_cancel'], ({ order_data }) => {
+  const { request, read } = useRunningRequest(['match_push', 'match_sign_up', 'match_cancel'], (now) => {
+    const { order_data } = now
     if (isLeaving.value) return
     if (!order_data) isTimedOut.value = true
     else {
       order_id = order_data.order_id ?? ''
       const follower = pageOf(order_data)
-      if (follower !== page.path && page.isTop()) return moveOn(follower)
+      if (follower === page.path || !page.isTop()) return
+      handOn(now)
+      return moveOn(follower)
     }
   })
   usePageScope().listen('match_cancel', () => {
