@@ -56,13 +56,22 @@ interface Options {
 }
 
 /** The page of a call that has just been placed, or comes in. Time stands still. */
-export async function openCall(path: PagePath, line: CallLine, { isCallee, record, answers }: Options = {}) {
+export const openCall = (path: PagePath, line: CallLine, options?: Options) =>
+  openCallWith(path, line, () => useCall(line), options)
+
+/** The same with a view of its own. */
+export async function openCallWith<Call>(
+  path: PagePath,
+  line: CallLine,
+  begin: () => Call,
+  { isCallee, record, answers }: Options = {},
+) {
   signIn()
   vi.useFakeTimers()
   const side = plugInEngine()
   const service = fakeService(answers)
   keepCall(line.vendor, { ...room, ...record })
-  const opening = openPageWith(path, () => useCall(line), { query: isCallee ? { isMaster: 2 } : {} })
+  const opening = openPageWith(path, begin, { query: isCallee ? { isMaster: 2 } : {} })
   await settled(0)
   return { ...service, ...side, side, call: await opening }
 }

@@ -20,6 +20,8 @@ const CLOCK_MS = 1500
 const MUTE_MS = 6000
 /** Nobody is left in a dead room: so long the service may still say why. */
 const EXPLAIN_MS = 5000
+/** A picture that begins is hard on the network for a moment, which is no news. */
+const SETTLE_MS = 5000
 
 /** One call from the opening of its page to the way back, for both sides and every line. */
 export function useCall(line: CallLine) {
@@ -35,23 +37,29 @@ export function useCall(line: CallLine) {
   const status = ref<'waiting' | 'talking' | 'parted'>('waiting')
   const isAnswered = ref(isCaller)
   const isJoining = ref(false)
+  const hasJoined = ref(false)
+  /** The others cannot hear one: there is no microphone. */
+  const isDenied = ref(false)
   const isCut = ref(false)
   const mayMute = ref(false)
   /** Before that there is nothing to hang up, and nothing to confirm when it ends. */
   const isSetUp = computed(() => driver.isStarted.value || (isJoining.value && line.endsWhileStarting === true))
 
-  const clock = useCallClock(record)
+  const clock = useCallClock(record, line.countsDown)
   const ending = useCallEnding({
     tellService: (reason_type = 0) => askCall(line.vendor, 'end', { channel_name: room, reason_type }),
     tearDown: own(() => {
       clock.stop()
       sounds.stop()
+      habits.leave?.()
       driver.destroy()
     }),
   })
   const end = (text?: string) => ending.end(text, !isSetUp.value)
 
   const tell = (type: string, data: unknown) => log('监听视频状态', { type, data })
+  const hearQuality = callQuality(id, (text) => log('通话中所有用户的网络状态', text))
+  let pictureSince = 0
   const driver = useCallEngine(line, {
     connection(state, reason) {
       tell(state, reason)
@@ -69,15 +77,21 @@ export function useCall(line: CallLine) {
       if (habits.personWent) habits.personWent(person, why)
       else part(why === 'lost' ? '对方网络已断开，通话结束' : undefined)
     },
-    picture: (person, isOn) => habits.picture?.(person, isOn),
+    picture(person, isOn) {
+      tell('UserVideoStart', isOn)
+      if (isOn) pictureSince = Date.now()
+      habits.picture?.(person, isOn)
+    },
     message: (text, from) => habits.message?.(text, from),
     relay: (relay, state) => habits.relay?.(relay, state),
-    quality: callQuality(id, (text) => log('通话中所有用户的网络状态', text)),
+    quality(people) {
+      if (Date.now() - pictureSince >= SETTLE_MS) hearQuality(people)
+    },
     sound: (state) => log('混音播放监听', state),
     note: log,
   })
   const sounds = useCallSounds(line, driver)
-  const { isOn, turn } = useCallSwitches(driver.current, (op_type) => {
+  const { isOn, set, turn } = useCallSwitches(driver.current, (op_type) => {
     askCall(line.vendor, 'operate', { channel_name: room, op_type })
   })
   const news = useCallNews(line, room, {
@@ -103,7 +117,9 @@ export function useCall(line: CallLine) {
       const isHeard = await driver.join({ room, token, id, isVideo: line.isVideo ?? false })
       if (isHeard === undefined) return
       log('初始化全部完成', room)
+      hasJoined.value = true
       isOn.microphone = isHeard
+      isDenied.value = !isHeard
       if (isCaller && status.value === 'waiting') sounds.ringBack()
       if (line.opensWith) await turn('loudspeaker', line.opensWith === 'loudspeaker')
       if (!isHeard) showToast('请允许麦克风权限后使用网络通话!', { duration: 3000 })
@@ -144,6 +160,13 @@ export function useCall(line: CallLine) {
     total: clock.total,
     isOffline: computed(() => news.isLost.value || isCut.value),
     isOn,
+    /** Sound and pictures can begin; before the join only for oneself. */
+    isStarted: driver.isStarted,
+    hasJoined,
+    isDenied,
+    engine: driver.current,
+    set,
+    turn,
 
     /** The service knows what the person has decided. */
     answerCall() {
@@ -160,7 +183,7 @@ export function useCall(line: CallLine) {
       showToast(line.tooSoon, { mask: true })
     },
     toggleLoudspeaker() {
-      if (!ending.isHangingUp.value && !ending.hasFailed.value) return turn('loudspeaker')
+      if (!ending.isHangingUp.value && (line.isVideo || !ending.hasFailed.value)) return turn('loudspeaker')
     },
     async hangUp() {
       if (!isSetUp.value) return showToast('网络通话正在初始化中，请稍后再挂断喔!', { mask: true })

@@ -5,9 +5,10 @@ import { usePageScope } from '@/common/use/usePageScope'
 const TO_THE_END = 2
 
 /** How long one has talked, or how long one still can: right also after a sleep of the phone. It stops for good. */
-export function useCallClock({ order_data }: CallRecord) {
+export function useCallClock(record: CallRecord, countsDown = false) {
   const { interval } = usePageScope()
-  const { order_type, order_duration = 0, original_order_duration = 0 } = order_data ?? {}
+  const { order_type, order_duration = 0, original_order_duration = 0 } = record.order_data ?? {}
+  const seconds = countsDown ? (record.order_duration ?? 0) : order_duration
   const talkedMs = ref(0)
   let isOver = false
   let halt = () => {}
@@ -24,8 +25,8 @@ export function useCallClock({ order_data }: CallRecord) {
 
   const time = computed(() => {
     const talked = Math.round(talkedMs.value / 1000)
-    if (order_type !== TO_THE_END) return clockText(talked)
-    const left = Math.max(0, order_duration - talked)
+    if (!countsDown && order_type !== TO_THE_END) return clockText(talked)
+    const left = Math.max(0, seconds - talked)
     return left < 3600 ? clockText(left).slice(3) : clockText(left)
   })
 

@@ -16,18 +16,25 @@ type Code = (typeof kinds)[Kind]['codes'][number]
 export function useCallSwitches(engine: () => CallEngine | undefined, report: (code: Code) => void) {
   const isOn = reactive({ microphone: true, loudspeaker: false, camera: false })
 
-  /** Turns it over unless told otherwise. Without an engine it does nothing. */
-  async function turn(kind: Kind, wish = !isOn[kind]) {
-    const { set, texts, codes } = kinds[kind]
+  /** Without an engine it does nothing, and neither person nor service is told. */
+  async function set(kind: Kind, wish: boolean) {
     const answer = await engine()
-      ?.[set](wish)
+      ?.[kinds[kind].set](wish)
       .catch(() => undefined)
     if (answer === undefined || !engine()) return
     isOn[kind] = answer
+    return answer
+  }
+
+  /** Turns it over unless told otherwise. */
+  async function turn(kind: Kind, wish = !isOn[kind]) {
+    const answer = await set(kind, wish)
+    if (answer === undefined) return
+    const { texts, codes } = kinds[kind]
     const place = answer ? 0 : 1
     showToast(texts[place])
     report(codes[place])
   }
 
-  return { isOn, turn }
+  return { isOn, set, turn }
 }

@@ -16,11 +16,15 @@ export interface CallLine {
   calleeWaitsMs: number
   /** The engine starts with the page: one sees oneself before the join. */
   startsWithPage?: boolean
+  /** By video, the other one fills the screen from the start; else one does oneself. */
+  startsWithOther?: boolean
   /** One can hang up while the engine still starts, else once it has. */
   endsWhileStarting?: boolean
   /** Where the sound goes after the join, which the service is told. Else it goes to the earpiece, untold. */
   opensWith?: 'loudspeaker' | 'earpiece'
   ringsBackOnIos?: boolean
+  /** The clock tells how long one still can talk, whatever kind the order is. */
+  countsDown?: boolean
   /** For who switches the microphone off too soon. */
   tooSoon: string
   /** The reason of an engine that has been put out of the room because the call is over. */
@@ -34,8 +38,10 @@ type SignalOf<Kind extends string> = Extract<keyof FrameEvents, `${string}_${Kin
 
 /** `personWent` stands in place of what other lines do then; all else comes on top. */
 export interface CallHabits extends Partial<Omit<CallListeners, 'quality' | 'sound' | 'note'>> {
-  /** One has hung up, and the service knows: the last thing to do in the room. */
+  /** One has hung up, and the service knows: the last word to the other one. */
   farewell?(): unknown
+  /** The call is over, whatever has ended it: the last thing to do before the engine goes. */
+  leave?(): unknown
 }
 
 /** What the habits of a line can reach. All of it does nothing any more once the call is over. */

@@ -36,3 +36,11 @@ export const neteaseVoice: CallLine = {
   tooSoon: '通话接通5s后才可关闭麦克风，请稍等！',
   removed: 30207,
 }
+
+export const neteaseVideo: CallLine = {
+  ...neteaseVoice,
+  isVideo: true,
+  startsWithPage: true,
+  opensWith: 'earpiece',
+  countsDown: true,
+}

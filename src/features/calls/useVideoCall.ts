@@ -1,0 +1,82 @@
+import { computed, ref, watch } from 'vue'
+import { loadViewer } from '@/common/use/viewer'
+import { $user } from '@/common/user'
+import { showToast } from '@/platform/messages'
+import type { CallLine } from './lines/line'
+import { useCall } from './useCall'
+
+/** Where the engine draws each of the two. */
+interface Places {
+  own(): Element | null | undefined
+  other(): Element | null | undefined
+}
+
+/** A call in which one also sees the other one. */
+export function useVideoCall(line: CallLine, places: Places) {
+  const isOtherSeen = ref(false)
+  /** One is in the corner, and the other one fills the screen. */
+  const isOwnSmall = ref(line.startsWithOther ?? false)
+  const ownHead = ref($user.userinfo.headimg)
+  let isFront = true
+
+  loadViewer().then((viewer) => {
+    if (viewer) ownHead.value = viewer.headimg
+  })
+
+  const call = useCall({
+    ...line,
+    habits: ({ engine }) => ({
+      personCame(person) {
+        const place = places.other()
+        if (place) engine()?.draw(place, person)
+      },
+      picture(_, isOn) {
+        isOtherSeen.value = isOn
+        if (!isOn) isOwnSmall.value = false
+      },
+    }),
+  })
+  const { status, partner, isOn, isAnswered, isOffline, hasJoined } = call
+
+  watch(call.isStarted, () => {
+    const place = places.own()
+    if (place) call.engine()?.draw(place)
+    call.set('camera', true)
+  })
+
+  /** Whose face stands over the large picture: whoever one waits for, then whoever should be seen and is not. */
+  const face = computed(() => {
+    if (status.value === 'waiting') return partner
+    if (isOwnSmall.value) return isOtherSeen.value ? undefined : partner
+    return isOn.camera ? undefined : { id: $user.userinfo.id, headimg: ownHead.value, nickname: '' }
+  })
+
+  const withNetwork = (act: () => unknown) => () =>
+    isOffline.value ? showToast('当前无网络！网络恢复后才可操作！') : act()
+
+  return {
+    ...call,
+    ownHead,
+    face,
+    isOtherSeen,
+    isOwnSmall,
+
+    /** Only when there is a picture of either. */
+    swap() {
+      if (isOn.camera && isOtherSeen.value) isOwnSmall.value = !isOwnSmall.value
+    },
+    toggleMicrophone: withNetwork(call.toggleMicrophone),
+    toggleLoudspeaker: withNetwork(call.toggleLoudspeaker),
+    /** Whoever is called may decide before they answer. */
+    toggleCamera: withNetwork(() => {
+      if (isAnswered.value && !hasJoined.value) return showToast('加入房间成功才能关闭摄像头')
+      return call.turn('camera')
+    }),
+    async flipCamera() {
+      if (!isOn.camera) return
+      await withNetwork(async () => {
+        isFront = (await call.engine()?.setFrontCamera(!isFront)) ?? isFront
+      })()
+    },
+  }
+}
