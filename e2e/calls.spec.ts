@@ -9,38 +9,39 @@ test.describe.configure({ timeout: 60_000 })
 
 const LINE = '网络通话1'
 
-test('two people hear each other, pay for the minutes in which they do, and are back where they were', async ({
-  open,
-  service,
-}) => {
-  await service.control('scene', { set: { minute_ms: 4000 } })
-  const look = async (path: string) => (await service.control('world', { path })).value
-  const both = await openBoth(open)
-  const { user, listener } = both
-  const coins = await look(`people.${USER}.coins`)
-  const pages = await Promise.all([user, listener].map(stackOf))
+for (const line of [LINE, '网络通话2', '网络通话3'])
+  test(`${line}: two people hear each other, pay for the minutes in which they do, and are back where they were`, async ({
+    open,
+    service,
+  }) => {
+    await service.control('scene', { set: { minute_ms: 4000 } })
+    const look = async (path: string) => (await service.control('world', { path })).value
+    const both = await openBoth(open)
+    const { user, listener } = both
+    const coins = await look(`people.${USER}.coins`)
+    const pages = await Promise.all([user, listener].map(stackOf))
 
-  await talk(both, LINE)
-  await Promise.all([expectToHear(user), expectToHear(listener)])
+    await talk(both, line)
+    await Promise.all([expectToHear(user), expectToHear(listener)])
 
-  // It cannot be switched off in the first seconds.
-  await expect(async () => {
-    await button(listener, '麦克风已开').click()
-    await expect(button(listener, '麦克风已关')).toBeVisible({ timeout: 500 })
-  }).toPass()
-  await expectSilence(user)
-  await expectToHear(listener)
+    // It cannot be switched off in the first seconds.
+    await expect(async () => {
+      await button(listener, '麦克风已开').click()
+      await expect(button(listener, '麦克风已关')).toBeVisible({ timeout: 500 })
+    }).toPass()
+    await expectSilence(user)
+    await expectToHear(listener)
 
-  await button(listener, '挂断').click()
-  await leaveCall(listener, '已挂断，通话结束')
-  await leaveCall(user, '对方已挂断，通话结束')
-  expect(await Promise.all([user, listener].map(stackOf))).toEqual(pages)
+    await button(listener, '挂断').click()
+    await leaveCall(listener, '已挂断，通话结束')
+    await leaveCall(user, '对方已挂断，通话结束')
+    expect(await Promise.all([user, listener].map(stackOf))).toEqual(pages)
 
-  const [{ order_id }] = Object.values<{ order_id: string }>(await look('calls'))
-  const { used, minute_price } = await look(`orders.${order_id}`)
-  expect(used).toBeGreaterThan(1)
-  expect(await look(`people.${USER}.coins`)).toBeCloseTo(coins - used * minute_price)
-})
+    const [{ order_id }] = Object.values<{ order_id: string }>(await look('calls'))
+    const { used, minute_price } = await look(`orders.${order_id}`)
+    expect(used).toBeGreaterThan(1)
+    expect(await look(`people.${USER}.coins`)).toBeCloseTo(coins - used * minute_price)
+  })
 
 test('whoever is refused, gives up or finds nobody is told so, and the other phone is silent again', async ({
   open,

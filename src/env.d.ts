@@ -8,6 +8,8 @@ interface ImportMetaEnv {
   readonly VITE_ENVIRONMENT?: string
   readonly VITE_APP_PACKAGE?: string
   readonly VITE_NETEASE_CALL_KEY?: string
+  readonly VITE_TENCENT_CALL_ID?: string
+  readonly VITE_CALL_RELAY_PICTURE?: string
   readonly VITE_SERVICE_PHONE?: string
   readonly VITE_SERVICE_WECHAT?: string
   readonly VITE_SERVICE_QQ?: string

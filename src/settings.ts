@@ -29,6 +29,10 @@ export const appConfig = {
   appPackage: import.meta.env.VITE_APP_PACKAGE ?? '',
   /** The service's account for calls at NetEase; the engine alone gets it. */
   neteaseCallKey: import.meta.env.VITE_NETEASE_CALL_KEY ?? '',
+  /** The same at Tencent: a number. */
+  tencentCallId: Number(import.meta.env.VITE_TENCENT_CALL_ID ?? 0),
+  /** What is seen where the sound of a call is relayed to. */
+  callRelayPicture: import.meta.env.VITE_CALL_RELAY_PICTURE ?? '',
   /** The page that tells how to follow the service's official account. */
   accountArticle: local ? `${local.origin}/static/official-account.png` : (import.meta.env.VITE_ACCOUNT_ARTICLE ?? ''),
   /** Customer service: its number, its accounts elsewhere, and its web pages for somebody whom they don't know yet. */
