@@ -3,6 +3,7 @@ import type { World } from '../engine/world'
 import { addNotice } from '../notices/notice'
 import { handIn } from '../reviews'
 import { completionOf } from './afterwards'
+import { addEvaluation } from './evaluations'
 import { createOrder, type Order, type OrderKind } from './order'
 import { requestOf } from './refunds'
 
@@ -48,6 +49,14 @@ const others: [kind: OrderKind, title: string, price: number][] = [
   [8, '首页推广 3天', 150],
 ]
 
+/** What 15 said of some of them. */
+const words = [
+  '她记得我说过的每一件小事。',
+  '讲得乱七八糟，老师还是听懂了。',
+  '挂了电话以后，窗外好像没那么黑了。',
+  '没有劝我放下，只是陪着我难过。',
+]
+
 const usual = [2702, 200102, 2701, 200201, 2702, 200202, 200101]
 
 /** What 15 has bought until now. */
@@ -74,6 +83,10 @@ export function addCast(world: World) {
     const added = add(2701, { hours: 240 + place * 30, ...completed, kind, title, full_price: price, pay_price: price })
     Object.assign(added, { goods_id: 0, listener: 0, minutes: 0 })
   }
-  for (let place = services.length + others.length; place < COUNT; place++)
-    add(usual[place % usual.length], { hours: place * 60, ...completed })
+  for (let place = services.length + others.length; place < COUNT; place++) {
+    // One was never confirmed.
+    const order = add(usual[place % usual.length], { hours: place * 60, ...(place % 9 ? completed : paid) })
+    if (place % 4)
+      addEvaluation(world, order, { content: words[place % words.length], timestamp: order.paid_at + 2 * HOUR_S })
+  }
 }

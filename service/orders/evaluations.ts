@@ -7,7 +7,7 @@ import { goodsIn, type Order, wayOf } from './order'
 
 declare module '../engine/world' {
   interface World {
-    /** What people say of listeners, the latest first. */
+    /** What people say of listeners. */
     evaluations: Evaluation[]
   }
 }
@@ -56,21 +56,13 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
       if (evaluationOf(world, order)) return refuse('您已评价过该订单')
       const content = String(fields.content ?? '').trim()
       if (!content) return refuse('详细描述不能为空')
-      world.evaluations.unshift({
-        id: world.evaluations.length + 1,
-        order_id: order.order_id,
-        by: me.id,
-        listener: order.listener,
+      addEvaluation(world, order, {
         is_anonymous: Number(fields.type) === 2,
         cacsi: String(fields.cacsi ?? ''),
         tags: String(fields.label ?? '')
           .split(' ')
           .filter(Boolean),
         content: keepText(content.slice(0, MOST_LETTERS)),
-        timestamp: nowInSeconds(),
-        buy: wayOf(goodsIn(world, order)),
-        is_option: 0,
-        comments: [],
       })
       return done()
     }),
@@ -86,9 +78,11 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
       return done()
     }),
     'order/Evaluate/details': ({ fields, me, world }) => {
-      const all = world.evaluations.filter(
-        ({ listener, is_automatic }) => listener === Number(fields.uid) && !(fields.type === '0' && is_automatic),
-      )
+      const all = world.evaluations
+        .filter(
+          ({ listener, is_automatic }) => listener === Number(fields.uid) && !(fields.type === '0' && is_automatic),
+        )
+        .sort((a, b) => b.timestamp - a.timestamp || b.id - a.id)
       const { page = 1, limit = 20 } = fields as { page?: number; limit?: number }
       const tags = all.flatMap((one) => one.tags)
       return done({
@@ -128,6 +122,25 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
           comments: [],
         })
   },
+}
+
+type Words = Pick<Evaluation, 'content'> & Partial<Evaluation>
+
+export function addEvaluation(world: World, order: Order, words: Words) {
+  world.evaluations.push({
+    id: world.evaluations.length + 1,
+    order_id: order.order_id,
+    by: order.by,
+    listener: order.listener,
+    is_anonymous: false,
+    cacsi: '3',
+    tags: [],
+    timestamp: nowInSeconds(),
+    buy: wayOf(goodsIn(world, order)),
+    is_option: 0,
+    comments: [],
+    ...words,
+  })
 }
 
 export const evaluationOf = (world: World, { order_id }: Order) =>

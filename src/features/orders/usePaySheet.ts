@@ -61,21 +61,31 @@ export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplac
     },
   })
 
+  /** Keeps the order from being closed meanwhile; for good once it is paid. */
+  let isHeld = false
   let isPaid = false
   watch(
     [isOpen, stage],
     () => {
       isPaid ||= stage.value === 'paid'
       // The result takes its place.
-      if (['failed', 'unfinished'].includes(stage.value)) isOpen.value = false
-      if (isPaid || isOpen.value || stage.value !== 'ready') beingPaid.add(order_id)
-      else beingPaid.release(order_id)
+      if (stage.value === 'failed' || stage.value === 'unfinished') isOpen.value = false
+      if (isPaid || isOpen.value || stage.value !== 'ready') hold()
+      else release()
     },
     { immediate: true, flush: 'sync' },
   )
+  function hold() {
+    isHeld = true
+    beingPaid.add(order_id)
+  }
+  function release() {
+    if (isHeld && !isPaid) beingPaid.release(order_id)
+    isHeld = false
+  }
   onScopeDispose(() => {
     forgetWayBack()
-    if (!isPaid) beingPaid.release(order_id)
+    release()
   })
 
   onBack(() => {
@@ -84,8 +94,10 @@ export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplac
     if (stage.value !== 'paying') dismiss()
     return true
   })
+  const readWallet = () => isOpen.value && $user.token && $store.getWallet()
+  watch(isOpen, readWallet)
   // People come back from recharging.
-  onShow(() => $user.token && $store.getWallet())
+  onShow(readWallet)
 
   const [finish, isLeaving] = useOneAtATime(async () => {
     forgetWayBack()
