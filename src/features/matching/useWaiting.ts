@@ -32,6 +32,8 @@ export function useWaiting() {
       return moveOn(follower)
     }
   })
+  // Its time may be over before the first answer is here.
+  order_id = request.value?.order_data?.order_id ?? ''
   usePageScope().listen('match_cancel', () => {
     if (page.isTop() && !isLeaving.value) isTimedOut.value = true
   })
