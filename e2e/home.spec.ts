@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, expectPage, tab } from './steps'
+import { button, expectPage, tab, write } from './steps'
 
 test('a visitor finds somebody on the first screen; what lies below is asked for afterwards', async ({
   open,
@@ -29,4 +29,20 @@ test('who comes back to the tab finds their place; who signs out sees the page o
 
   await page.evaluate(() => velqa.user.setUserInfoStorage(false))
   await expect(page.getByRole('heading', { name: '热心倾听师' })).toBeAttached()
+})
+
+test('a listener unlocks the help list, writes to somebody and finds them marked', async ({ open }) => {
+  const page = await open({ user: 27, path: 'pages/utterance/utterance' })
+  await button(page, '30Velqa豆解锁').tap()
+  await expectPage(page, 'pages/module_utterance/paymentV')
+  await button(page, '确认支付').tap()
+  await button(page, '付款').tap()
+  await expectPage(page, 'pages/utterance/utterance')
+  await expect(button(page, '30Velqa豆解锁')).toHaveCount(0)
+
+  await page.getByRole('button', { name: /晚风/ }).tap()
+  await write(page, '你好，我在。')
+  await expect(page.getByRole('log').getByText('你好，我在。')).toBeVisible()
+  await button(page, '返回').tap()
+  await expect(page.getByRole('button', { name: /晚风/ }).getByRole('img', { name: '已联系' })).toBeVisible()
 })

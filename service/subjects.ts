@@ -12,6 +12,7 @@ import type { Subject } from './engine/subject'
 import { exams } from './exams'
 import { giving } from './gifts'
 import { help } from './help'
+import { helpList } from './helpList'
 import { home } from './home'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
@@ -59,6 +60,7 @@ export const subjects: Record<string, Subject> = {
   exams,
   gifts: giving,
   help,
+  helpList,
   home,
   listenerChat,
   login,

@@ -1,6 +1,7 @@
 import { addBanners } from '../banners'
 import { toCard } from '../directory/card'
 import { done, type Subject, signedIn } from '../engine/subject'
+import { seekersOf, seesAllUsers } from '../helpList'
 import { listenersOf } from '../listeners/listener'
 
 const TRAINING = 19
@@ -35,7 +36,7 @@ export const home: Subject = {
       )
     },
     'user/User/getIndexUserList': signedIn(({ fields, me, world }) => {
-      const users = Object.values(world.people).filter(({ problems }) => problems?.length)
+      const users = seekersOf(world)
       const length = Number(fields.limit) || 10
       const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
       return done({
@@ -46,7 +47,7 @@ export const home: Subject = {
           sex: (id % 2) + 1,
           online: online_state,
         })),
-        is_vip_order: me.sees_all_users ? 1 : 0,
+        is_vip_order: seesAllUsers(world, me) ? 1 : 0,
       })
     }),
   },
@@ -54,11 +55,4 @@ export const home: Subject = {
     addBanners(world, TRAINING, '七天睡眠练习，今晚开始', '把心事说给懂的人听')
     addBanners(world, NEWS_FOR_LISTENERS, '本周倾听师分享会', '新的等级规则说明')
   },
-}
-
-declare module '../engine/world' {
-  interface Person {
-    /** A listener who has paid for the list of those who ask for help. */
-    sees_all_users?: boolean
-  }
 }

@@ -37,5 +37,6 @@ export const crowd: Known[] = moods.flatMap((mood, row) =>
     id: 20_001 + row * names.length + at,
     nickname: mood + names[(at + row) % names.length],
     online_state: (row + at) % 3 ? 0 : 1,
+    problems: ['失眠'],
   })),
 )

@@ -89,6 +89,7 @@ export const user = {
   GETUTTERANCEAPIPOSTLIST: post('user/User/getTeacherList'),
   GETPERSONAL: open<{ uid?: number }>('user/User/getTeacherPersonal'),
   POSTPERSONALDETAIL: post('user/User/getTeacherPersonalV3'),
+  listHelpCategories: post('user/Tag/getList'),
   POSTHELPPAGELIST: post('user/User/getUserPageListByVipV3'),
   POSTSETUCONTENTV: post('user/User/getV2SetupContent'),
   GETINDEXLIST: post('user/User/getV3IndexTeacherList'),

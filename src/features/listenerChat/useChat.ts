@@ -255,7 +255,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   }
 
   function onSaved(isSaved: boolean) {
-    if (isSaved && storage.get('helpPage_id')) storage.set('helpPage_send', 1)
+    if (isSaved && layer === Layer.HelpList && storage.get('helpPage_id')) storage.set('helpPage_send', 1)
     const isOrdered = Number(room.textOrder.endsAt) > 0
     if (room.userinfo.reduce_chat && !isOrdered) readRecord()
   }

@@ -1,0 +1,58 @@
+import { expect, test, vi } from 'vitest'
+import { lea, openStill, settled, signIn } from '@/common/testing'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useHelpList } from './useHelpList'
+import { useUnlock } from './useUnlock'
+
+const LIST = 'user/User/getUserPageListByVipV3'
+const ACCESS = 'teacher/TeacherOrder/isOrder'
+const TERMS = 'teacher/TeacherOrder/getVipData'
+
+test('whom the listener has written to from the list is marked, also once it has loaded again', async () => {
+  signIn(lea)
+  const { page: help } = await openStill('pages/my/my', useHelpList, {
+    [LIST]: {
+      data: {
+        list: [
+          { id: 15, nickname: '晚风' },
+          { id: 16, nickname: '初来' },
+        ],
+      },
+    },
+    'im/MarkUser/create': { data: { url: '/chat/27/15/903' } },
+  })
+  await help.list.refresh()
+  storage.set('helpPage_id', 15)
+  await pages.push('pages/module_my/about')
+  storage.set('helpPage_send', 1)
+  await pages.back()
+  await settled(100)
+  expect([...help.written]).toEqual([15])
+  await help.list.refresh()
+  // A chat opened elsewhere leaves a word too, but names nobody of this list.
+  storage.set('helpPage_send', 1)
+  await pages.push('pages/module_my/about')
+  await pages.back()
+  await settled(100)
+  expect([[...help.written], storage.get('helpPage_send')]).toEqual([[15], undefined])
+})
+
+test('who has just paid does not stay before the lock because one answer was lost', async () => {
+  signIn(lea)
+  const warn = vi.spyOn(console, 'warn').mockReturnValue()
+  const { page: unlock, answers } = await openStill('pages/my/my', useUnlock, {
+    [ACCESS]: { data: { is_vip_order: 0 } },
+    [TERMS]: { data: [{ id: 4, title: '月卡', day: 30, price: 30 }] },
+  })
+  await settled(10)
+  expect(unlock.isLocked).toBe(true)
+
+  answers[ACCESS] = () => new Response(null, { status: 502 })
+  await unlock.load()
+  expect(unlock.isLocked).toBe(true)
+  answers[ACCESS] = { data: { is_vip_order: 1 } }
+  await settled(3000)
+  expect(unlock.isLocked).toBe(false)
+  warn.mockRestore()
+})

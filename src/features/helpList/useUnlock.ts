@@ -1,0 +1,75 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { InitialRequest } from '@/common/api/abortable'
+import { type Shaped, shape } from '@/common/api/shape'
+import { $store } from '@/common/store'
+import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
+import { onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+
+/** So long the list is open for its price. */
+const Term = shape({ id: 'id', title: 'text', day: 'number!', price: 'number!', discount: 'text?' })
+export type Term = Shaped<typeof Term>
+
+const RETRY_MS = 3000
+
+/** Whether a listener has paid for the list of those who ask for help. Unknown until the service has answered. */
+export async function hasAccess() {
+  if (!$user.getToken()) return
+  const reply = await InitialRequest(api.POSTHELPISORDER, {}, { is_vip_order: 'flag' })
+  return reply ? Boolean(reply.data?.is_vip_order) : undefined
+}
+
+/** The lock on that list, and what opens it. */
+export function useUnlock() {
+  const { timeout } = usePageScope()
+  const { visible } = usePage()
+  const isOpen = ref<boolean>()
+  const terms = shallowRef<Term[]>()
+  const chosen = ref(0)
+  let cancelRetry = () => {}
+
+  /** Nobody who has paid may stand before a lock because one answer was lost: what failed is asked for again. */
+  async function load() {
+    cancelRetry()
+    const [access, goods] = await Promise.all([hasAccess(), readTerms()])
+    isOpen.value = access ?? isOpen.value
+    terms.value = goods ?? terms.value
+    const lacksNews = access === undefined || (!access && !goods)
+    if (lacksNews && !isOpen.value && visible.value && $user.getToken()) cancelRetry = timeout(load, RETRY_MS)
+  }
+
+  async function readTerms() {
+    if (isOpen.value || !$user.getToken()) return terms.value
+    const reply = await InitialRequest(api.POSTHELPGOODS, {}, [Term])
+    return reply ? (reply.data ?? []) : undefined
+  }
+
+  onShow(load)
+
+  return reactive({
+    isLocked: computed(() => isOpen.value === false && !$store.hide_payment_ios),
+    terms,
+    chosen,
+    load,
+
+    buy() {
+      const term = terms.value?.[chosen.value]
+      if (!term) return load()
+      const { uid, id } = $user.userinfo
+      storage.set('pay_back', 'utterance')
+      return pages.push('pages/module_utterance/paymentV', {
+        uid: uid ?? '',
+        fid: id,
+        cate: 'JSBZY',
+        type: 'JSBZY',
+        money: term.price,
+        goods_id: term.id,
+        day: term.day,
+        pc_num: 1,
+      })
+    },
+  })
+}
