@@ -23,6 +23,7 @@ import { orders } from './orders'
 import { packages } from './packages'
 import { payments } from './payments'
 import { people } from './people'
+import { phrases } from './phrases'
 import { prices } from './prices'
 import { problems } from './problems'
 import { recharges } from './recharges'
@@ -69,6 +70,7 @@ export const subjects: Record<string, Subject> = {
   orders,
   packages,
   payments,
+  phrases,
   problems,
   recharges,
   relations,

@@ -2,6 +2,7 @@ import type { Person, World } from '../engine/world'
 import { priceOf, sellsMinutes } from '../prices'
 import type { Conversation } from './conversation'
 import type { Message } from './message'
+import { talkWithService } from './serviceTalk'
 
 const DAY = 24 * 60
 
@@ -153,6 +154,7 @@ export function addConversations(world: World) {
   const all: typeof others = [[903, [15, 27], wanfeng(world)], [55, [1001, 2002], xiaoman], ...others]
   for (const [mark_id, members, lines] of all)
     world.conversations[mark_id] = conversation(mark_id, members, lines, lastNight())
+  world.conversations[908] = conversation(908, [15, 22], talkWithService, lastNight() - 12 * DAY * 60)
 }
 
 export function conversation(mark_id: number, members: [number, number], lines: Line[], last: number): Conversation {

@@ -2,7 +2,7 @@ import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
-import { hasBlocked, seeVisits } from '../relations'
+import { hasBlocked, noteOn, seeVisits } from '../relations'
 import { addConversations } from './cast'
 import { addMessage, clearFor, inChat, messagesFor, openChat, tellChanged, toRecord } from './conversation'
 import { addLongConversation } from './crowd'
@@ -34,7 +34,7 @@ export const chat: Subject = {
     'im/Mark/getV2FriendData': inChat(({ me, partner }) =>
       done({
         ...asPartner(partner),
-        note: { title: '', depict: '' },
+        note: noteOn(me, partner),
         my_info: { id: me.id, identity_id: me.identity_id, headimg: me.headimg, nickname: me.nickname, reduce_chat: 0 },
       }),
     ),

@@ -32,7 +32,8 @@ export interface Message {
   quote_id?: number
   /** The coupon that stands on its card. */
   related_id?: number
-  push_staus?: 0 | 1
+  /** Whom a notice is meant for: 0 users, 1 listeners, 2 everybody. */
+  push_staus?: 0 | 1 | 2
   width?: number
   height?: number
 }

@@ -5,7 +5,7 @@ import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText, stripMarkup } from '../engine/text'
 import type { Person, World } from '../engine/world'
 import { deleteNotices, noticeKinds, noticesOf } from '../notices/notice'
-import { visitsTo } from '../relations'
+import { noteOn, visitsTo } from '../relations'
 import { addCrowd } from './crowd'
 
 const PAGE_LENGTH = 20
@@ -30,6 +30,7 @@ export const conversations: Subject = {
       const found = chatsOf(world, me).filter(
         (chat) =>
           holdsKey(partnerOf(world, chat, me).nickname) ||
+          holdsKey(noteOn(me, partnerOf(world, chat, me)).title) ||
           messagesFor(chat, me).some(
             ({ type, content, withdrawal_status }) => isText(type) && !withdrawal_status && holdsKey(content),
           ),
@@ -105,7 +106,7 @@ function toRow(world: World, chat: Conversation, me: Person) {
     picture: partner.headimg,
     sock_online: partner.online_state,
     title: partner.nickname,
-    note: '',
+    note: noteOn(me, partner).title,
     number: countUnread(chat, me),
     create_time: last?.timestamp ?? chat.opened_at,
     ...(last && {

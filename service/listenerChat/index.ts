@@ -5,8 +5,8 @@ import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import { textOrder } from '../orders/order'
 import { sellsMinutes } from '../prices'
-import { follows, hasBlocked } from '../relations'
-import { guidePhrases, phrases } from './phrases'
+import { awaits, follows, hasBlocked, isCustomer, noteOn } from '../relations'
+import { guidePhrases } from './phrases'
 
 /** What a chat with a listener has beyond its messages. */
 export const listenerChat: Subject = {
@@ -20,11 +20,11 @@ export const listenerChat: Subject = {
         mark_count: chat.gift_count ?? 0,
         mark_count_tip: me.identity_id ? '' : '想到哪里就说到哪里，我在听',
         black_status: hasBlocked(me, partner) ? 1 : 0,
-        note: { title: '', depict: '' },
+        note: noteOn(me, partner),
         status_v2: partner.listener?.status ?? '',
         is_follow: follows(me, partner) ? 1 : 0,
-        customers_status: 0,
-        receive_state: 0,
+        customers_status: isCustomer(me, partner) ? 1 : 0,
+        receive_state: awaits(me, partner) ? 1 : 0,
         button: buttons(call),
       })
     }),
@@ -52,9 +52,6 @@ export const listenerChat: Subject = {
     'im/Notice/reminderOnline': inChat(() => done()),
     'im/ImGuidelanguage/index': signedIn(({ fields, world }) =>
       done(world.people[Number(fields.uid)]?.listener ? guidePhrases.map((content) => ({ content })) : []),
-    ),
-    'im/ImFastrep/index': signedIn(({ me }) =>
-      done((me.identity_id ? phrases.listener : phrases.user).map((content, at) => ({ id: at + 1, content }))),
     ),
     'coupon/CouponGive/receive': signedIn((call) => {
       const { fields, me, world } = call

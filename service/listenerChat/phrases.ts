@@ -7,14 +7,3 @@ export const guidePhrases = [
   '我和对象又吵架了',
   '怎么收费，可以先聊几句吗',
 ]
-
-/** Everybody's common phrases at the start. */
-export const phrases = {
-  user: ['好的，谢谢老师', '我想一想再回复你', '现在不方便打电话，可以打字聊吗'],
-  listener: [
-    '你好，我在。慢慢说，不着急。',
-    '听起来这段时间你一个人扛了很多。',
-    '我正在通话中，结束后马上回复你。',
-    '今天先好好休息，想说的时候随时找我。',
-  ],
-}

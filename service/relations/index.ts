@@ -1,4 +1,5 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
 
 declare module '../engine/world' {
@@ -12,6 +13,12 @@ declare module '../engine/world' {
     unknownBlocked?: number[]
     /** Ids of those whom this one follows. */
     following?: number[]
+    /** Ids of users whom this listener keeps as possible customers. */
+    customers?: number[]
+    /** Ids of listeners of whom this one wants to hear as soon as they take orders. */
+    awaited?: number[]
+    /** What this one calls others, by their ids. */
+    notes?: Record<number, Note>
   }
 }
 
@@ -24,7 +31,15 @@ export interface Visit {
   status: 0 | 1
 }
 
-/** What people are to each other: whom they have blocked, and who has looked at them. */
+/** A name that only its author sees, and what is worth remembering. */
+export interface Note {
+  title: string
+  depict: string
+}
+
+const AWAIT = '可接单提醒'
+
+/** What people are to each other: whom they have blocked, what they call them, and who has looked at them. */
 export const relations: Subject = {
   paths: {
     'user/Blacklist/getList': signedIn(({ me, world }) =>
@@ -53,17 +68,51 @@ export const relations: Subject = {
     'user/UserFollow/create': signedIn(({ fields, me, world }) => {
       const id = Number(fields.fans_id)
       if (!world.people[id] || id === me.id) return refuse('对方不存在或已注销')
-      const others = (me.following ?? []).filter((one) => one !== id)
-      me.following = Number(fields.status) ? [id, ...others] : others
+      me.following = enlist(me.following, id, Number(fields.status))
       return done()
+    }),
+    'user/PotentialCustomers/create': signedIn(({ fields, me, world }) => {
+      const id = Number(fields.id)
+      if (!me.identity_id) return refuse('只有倾听师可以添加潜在客户')
+      if (!world.people[id] || id === me.id) return refuse('对方不存在或已注销')
+      me.customers = enlist(me.customers, id, Number(fields.status))
+      return done({}, Number(fields.status) ? '加入成功' : '取消成功')
+    }),
+    'im/Chat/receiveOrder': signedIn(({ fields, me, world }) => {
+      const id = Number(fields.fid)
+      if (!world.people[id]?.listener) return refuse('对方不是倾听师')
+      const isWanted = fields.massText === AWAIT
+      me.awaited = enlist(me.awaited, id, isWanted)
+      return done({ msg: isWanted ? '设置成功，对方可接单时会提醒您' : '已取消提醒' })
+    }),
+    'im/Chat/noteList': signedIn(({ fields, me }) => done(noteOn(me, { id: Number(fields.fid) }))),
+    'user/UserNote/create': signedIn(({ fields, me, world }) => {
+      const id = Number(fields.fid)
+      if (!world.people[id] || id === me.id) return refuse('对方不存在或已注销')
+      const note = { title: keepText(fields.title), depict: keepText(fields.depict) }
+      me.notes = { ...me.notes, [id]: note }
+      return done({}, '保存成功')
     }),
   },
   tables: () => ({ visits: [] }),
 }
 
+const enlist = (list: number[] = [], id: number, isIn: unknown) => [
+  ...(isIn ? [id] : []),
+  ...list.filter((one) => one !== id),
+]
+
 export const hasBlocked = (person: Person, other: Person): boolean => Boolean(person.blacklist?.includes(other.id))
 
 export const follows = (person: Person, other: Person): boolean => Boolean(person.following?.includes(other.id))
+
+export const isCustomer = (person: Person, other: Person): boolean => Boolean(person.customers?.includes(other.id))
+
+export const awaits = (person: Person, other: Person): boolean => Boolean(person.awaited?.includes(other.id))
+
+/** Empty when there is none. */
+export const noteOn = (person: Person, other: Pick<Person, 'id'>): Note =>
+  person.notes?.[other.id] ?? { title: '', depict: '' }
 
 /** The latest first. */
 export const visitsTo = (world: World, me: Person) =>

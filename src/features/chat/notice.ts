@@ -15,8 +15,8 @@ type Wish = 'openCoupons' | 'remindWhenOnline' | 'remindWhenFree'
 const marks: [mark: string, act: () => Wish | undefined][] = [
   ['onclick="pourMsg()"', showRules],
   ['onClick="addComplaint()"', () => void pages.push('pages/module_my/feedback')],
-  ['onClick="remindWhenOnline()"', () => 'remindWhenOnline'],
-  ['onClick="remindWhenFree()"', () => 'remindWhenFree'],
+  ['onClick="noOnlineRemind()"', () => 'remindWhenOnline'],
+  ['onClick="busyRemind()"', () => 'remindWhenFree'],
 ]
 
 /** Does what a notice offers, or says what the chat should do. */

@@ -9,7 +9,6 @@ import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useChat } from './useChat'
-import { useRelation } from './useRelation'
 
 const ME = { ...ann, nickname: '晚风', headimg: '/15.png' }
 const PARTNER = { id: 27, nickname: '林知夏', headimg: '/27.png', identity_id: 1 }
@@ -410,17 +409,4 @@ test.each([
   events.emit('initChatPay', `${PATH}/1/${kind}`)
   await settled()
   expect(chat.callBox.isOpen).toBe(isOpen)
-})
-
-test('following somebody stands in the record that all parts of the chat read', async () => {
-  const { chat } = await openChat()
-  const { toggleFollow } = useRelation(chat.room)
-  await toggleFollow()
-  expect([chat.room.chatMarkData.is_follow, told()]).toEqual([true, '关注成功'])
-  await toggleFollow()
-  expect([chat.room.chatMarkData.is_follow, told()]).toEqual([false, '取消成功'])
-  expect(service.asked('user/UserFollow/create')).toEqual([
-    { fans_id: 27, tid: 15, status: 1 },
-    { fans_id: 27, tid: 15, status: 0 },
-  ])
 })

@@ -6,19 +6,21 @@ import type { ChatPartner } from '@/common/user/chat'
 import { type CallableRoom, MinutePrice, PaidCall } from '@/features/calls/terms'
 import { recall } from '@/features/chat/introduction'
 import type { Room } from '@/features/chat/room'
+import { Relation } from '@/features/relations/useRelation'
 
 const MarkData = shape({
   mark_count_tip: 'text?',
   status_v2: 'number',
   sock_online: 'number',
   note: { title: 'text' },
-  /** What the person is to the partner. */
-  is_follow: 'flag',
+  ...Relation,
   /** What a recharge gives now. */
   recharge_tip: { recharge: 'text', give: 'text' },
   /** Which controls the service switches on for this conversation. */
   button: {
     is_orders: 'flag',
+    more_button: 'flag',
+    follow_button: 'flag',
     report_button: 'flag',
     customer_button: 'flag',
     guide_button: 'flag',

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest'
+import { fakeService, openPageWith, openStill, paths, settled, signIn, told } from '@/common/testing'
+import { pages, systemBack } from '@/platform/pages/stack'
+import { usePhraseForm } from './usePhraseForm'
+import { usePhrases } from './usePhrases'
+
+const LIST = 'im/ImFastrep/index'
+const ADD = 'im/ImFastrep/create'
+const EDIT = 'im/ImFastrep/update'
+const EDITOR = 'pages/module_utterance/replyadd'
+const content = '100% & "a=b" #1\n晚安'
+
+test('a phrase comes to the top or leaves as soon as the service agrees; each show reads them anew', async () => {
+  signIn()
+  const three = ['一', '二', '三'].map((content, at) => ({ id: at + 1, content }))
+  const { answers } = fakeService({ [LIST]: { data: three }, 'im/ImFastrep/delete': { code: 0, msg: '稍后再试' } })
+  const own = await openPageWith('pages/module_utterance/replyedit', usePhrases)
+  const shown = () => own.phrases.value.map(({ content }) => content).join('')
+  await own.pin(three[2])
+  expect(shown()).toBe('三一二')
+  await own.pin(three[2])
+  await own.remove(three[0])
+  expect([shown(), told()]).toEqual(['三一二', '稍后再试'])
+  answers['im/ImFastrep/delete'] = {}
+  await own.remove(three[0])
+  expect(shown()).toBe('三二')
+
+  await pages.push('pages/module_my/about')
+  answers[LIST] = { data: [] }
+  await pages.back()
+  await settled()
+  expect([own.state.value, shown()]).toEqual(['ready', ''])
+})
+
+test('whoever leaves with unsaved words is asked once; a second back leaves without them', async () => {
+  signIn()
+  const { page } = await openStill(EDITOR, usePhraseForm, {}, { id: 3, content })
+  expect(page.form.fields.content).toBe(content)
+  page.form.fields.content = '晚'
+  await systemBack()
+  expect([page.isAskedToStay.value, paths().at(-1)]).toEqual([true, EDITOR])
+  page.isAskedToStay.value = false
+  await systemBack()
+  await systemBack()
+  await settled()
+  expect(paths()).not.toContain(EDITOR)
+
+  const again = await openPageWith(EDITOR, usePhraseForm, { query: { id: 3, content } })
+  expect(again.form.fields.content).toBe(content)
+  await systemBack()
+  expect(paths()).not.toContain(EDITOR)
+})
+
+test.each([
+  ['a new phrase', {}, ADD, { content: '长'.repeat(200) }],
+  ['a changed one', { id: 3, content }, EDIT, { id: '3', content: '长'.repeat(200) }],
+])('%s is saved as it was typed; what is refused is guarded again', async (_, query, path, fields) => {
+  signIn()
+  const { page, answers, asked } = await openStill(
+    EDITOR,
+    usePhraseForm,
+    { [path]: { code: 0, msg: '稍后再试' } },
+    query,
+  )
+  page.form.fields.content = '长'.repeat(200)
+  await settled()
+  expect(told()).toBe('超出最大字数200限制')
+  await page.form.submit()
+  await systemBack()
+  expect([told(), page.isAskedToStay.value]).toEqual(['稍后再试', true])
+
+  page.isAskedToStay.value = false
+  answers[path] = {}
+  page.form.submit()
+  await settled(1900)
+  expect([asked(path).at(-1), told(), paths().at(-1)]).toEqual([fields, '保存成功', EDITOR])
+  await settled(200)
+  expect(paths()).not.toContain(EDITOR)
+})

@@ -1,0 +1,49 @@
+import { reactive, ref, watch } from 'vue'
+import { api } from '@/common/api'
+import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { showToast } from '@/platform/messages'
+import { onBack, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+
+export const LONGEST_PHRASE = 200
+
+/** Writes a common phrase, or another one in its place. */
+export function usePhraseForm() {
+  const { id, content = '' } = usePage().query
+  const leaveLater = useLeaveLater()
+  const isAskedToStay = ref(false)
+
+  const written = reactive({ content })
+  const form = useForm({
+    fields: written,
+    draft: `phrase_${id ?? 'new'}`,
+    // As it was typed, with its blanks.
+    send: () => (id ? api.POSTFASTREPEDIT({ id, ...written }) : api.POSTFASTREPADD({ ...written })),
+    async onTaken() {
+      showToast('保存成功', { duration: 2000 })
+      await leaveLater(() => pages.back(), 2000)
+    },
+  })
+
+  watch(
+    () => written.content.length,
+    (length) => {
+      if (length >= LONGEST_PHRASE) showToast(`超出最大字数${LONGEST_PHRASE}限制`)
+    },
+  )
+
+  onBack(() => {
+    if (form.isBusy || written.content === content) return false
+    if (isAskedToStay.value) leave()
+    else isAskedToStay.value = true
+    return true
+  })
+
+  function leave() {
+    form.giveUp()
+    return pages.back()
+  }
+
+  return { form, isAskedToStay, leave }
+}
