@@ -22,14 +22,14 @@ test('an answer raises its row, the count and the badge; reading it clears exact
   const user = await open({ user: 15, path: TAB })
   const listener = await open({ user: 2009, path: chatOf(2009, 15, 904) })
   await expect.poll(service.connections).toHaveLength(2)
-  expect(await names(user)).toEqual(['林知夏', '江沅', '陈叔'])
+  expect(await names(user)).toEqual(['林知夏', '江沅', '陈叔', '客服小薇'])
   await expect(unread(user)).toHaveText('2')
 
   await write(listener, '今天也听<b>海浪</b>吗')
   await expect(row(user, '江沅')).toContainText('今天也听<b>海浪</b>吗')
   await expect(row(user, '江沅').getByLabel('1条未读')).toBeVisible()
   await expect(row(user, '江沅').getByText(/^\d\d:\d\d$/)).toBeVisible()
-  expect(await names(user)).toEqual(['江沅', '林知夏', '陈叔'])
+  expect(await names(user)).toEqual(['江沅', '林知夏', '陈叔', '客服小薇'])
   await expect(unread(user)).toHaveText('3')
 
   await row(user, '江沅').tap()
@@ -72,7 +72,7 @@ test('a conversation is pinned; several are deleted, though the list moves meanw
   await openMenu(user, '陈叔')
   await button(user, '置顶该聊天').tap()
   await expect(user.getByText('置顶成功')).toBeVisible()
-  await expect.poll(() => names(user)).toEqual(['陈叔', '林知夏', '江沅'])
+  await expect.poll(() => names(user)).toEqual(['陈叔', '林知夏', '江沅', '客服小薇'])
 
   await openMenu(user, '江沅')
   await button(user, '批量删除').tap()
@@ -85,10 +85,10 @@ test('a conversation is pinned; several are deleted, though the list moves meanw
 
   const listener = await open({ user: 2009, path: chatOf(2009, 15, 904) })
   await write(listener, '早安')
-  await expect.poll(() => names(user)).toEqual(['陈叔', '江沅', '林知夏'])
+  await expect.poll(() => names(user)).toEqual(['陈叔', '江沅', '林知夏', '客服小薇'])
   await button(user, '删除(1)').tap()
   await button(user, '确认').tap()
-  await expect.poll(() => names(user)).toEqual(['陈叔', '江沅'])
+  await expect.poll(() => names(user)).toEqual(['陈叔', '江沅', '客服小薇'])
   await expect(unread(user)).toHaveText('1')
   expect(await service.asked('im/Mark/V2_delete')).toEqual([{ mark_id: '903' }])
 })
