@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fakeService, openPageWith, openStill, paths, settled, signIn, told } from '@/common/testing'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { usePhraseForm } from './usePhraseForm'
@@ -34,7 +34,10 @@ test('a phrase comes to the top or leaves as soon as the service agrees; each sh
 
 test('whoever leaves with unsaved words is asked once; a second back leaves without them', async () => {
   signIn()
-  const { page } = await openStill(EDITOR, usePhraseForm, {}, { id: 3, content })
+  fakeService()
+  const hasLeft = () => vi.waitFor(() => expect(paths()).not.toContain(EDITOR))
+  const edit = () => openPageWith(EDITOR, usePhraseForm, { query: { id: 3, content } })
+  const page = await edit()
   expect(page.form.fields.content).toBe(content)
   page.form.fields.content = '晚'
   await systemBack()
@@ -42,13 +45,12 @@ test('whoever leaves with unsaved words is asked once; a second back leaves with
   page.isAskedToStay.value = false
   await systemBack()
   await systemBack()
-  await settled()
-  expect(paths()).not.toContain(EDITOR)
+  await hasLeft()
 
-  const again = await openPageWith(EDITOR, usePhraseForm, { query: { id: 3, content } })
+  const again = await edit()
   expect(again.form.fields.content).toBe(content)
   await systemBack()
-  expect(paths()).not.toContain(EDITOR)
+  await hasLeft()
 })
 
 test.each([
