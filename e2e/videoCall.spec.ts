@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { leaveCall, openBoth, USER } from './calling'
+import { call, leaveCall, openBoth, USER } from './calling'
 import { expect, test } from './fixture'
 import { expectToHear } from './hearing'
 import { button, stackOf } from './steps'
@@ -53,4 +53,19 @@ test('two people see and hear each other, swap the pictures, and are back where 
   const [{ order_id }] = Object.values<{ order_id: string }>(await look('calls'))
   expect((await look(`orders.${order_id}`)).used).toBe(1)
   expect(await look(`people.${USER}.coins`)).toBe(coins)
+})
+
+test('the call pages for browsers ask to keep the screen on, and carry the same call', async ({ open }) => {
+  const { user, listener } = await openBoth(open)
+  await call(user, '网络通话1')
+  await expect(button(listener, '接听')).toBeVisible()
+  await user.evaluate(() => void velqa.pages.replace('/pages/module_utterance/callh5'))
+  await expect(user.getByRole('alertdialog')).toContainText('息屏会导致通话异常或中断')
+  await button(user, '确定').click()
+  await button(listener, '接听').click()
+  await Promise.all([expectToHear(user), expectToHear(listener)])
+
+  await button(listener, '挂断').click()
+  await leaveCall(listener, '已挂断，通话结束')
+  await leaveCall(user, '对方已挂断，通话结束')
 })
