@@ -4,6 +4,7 @@ import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { beingPaid } from './beingPaid'
+import { expireOrder } from './expiry'
 import { partnerIn, profileOf, toCards } from './order'
 import { restoreOrder } from './orderActions'
 import { useOrderDetails } from './useOrderDetails'
@@ -73,14 +74,13 @@ test.each([
 
 test('an order that is being paid outlives its time; left unpaid it closes, and one that was paid never does', async () => {
   const pay_status = { value: 2 }
-  const { page, card, asked } = await openOrders([unpaid('A1'), unpaid('B1')], {
+  const { card, asked } = await openOrders([unpaid('A1'), unpaid('B1')], {
     [DETAILS]: () => ({ data: { order_data: { order: { pay_status: pay_status.value } } } }),
   })
-  const expire = (id: string) => page.actions.expire(card(id) as never)
   beingPaid.add('A1')
-  expire('A1')
-  expire('B1')
-  expire('B1')
+  expireOrder('A1')
+  expireOrder('B1')
+  expireOrder('B1')
   await settled()
   expect(asked(CANCEL)).toEqual([{ order_id: 'B1', is_user_cancel: 0 }])
   expect([card('A1')?.status_code, card('B1')?.status_text]).toEqual([1, '交易关闭'])
@@ -90,7 +90,7 @@ test('an order that is being paid outlives its time; left unpaid it closes, and 
   await settled()
   expect(asked(CANCEL)).toHaveLength(1)
   beingPaid.add('A1')
-  expire('A1')
+  expireOrder('A1')
   pay_status.value = 2
   beingPaid.release('A1')
   await settled()
@@ -102,7 +102,7 @@ test('the question whether to close keeps its order, and stays until that is clo
     [CANCEL]: () => new Response(null, { status: 502 }),
   })
   offer('A2', '取消', true)
-  page.actions.expire(card('B2') as never)
+  expireOrder('B2')
   await settled()
   await page.actions.confirmClosing()
   expect(page.actions.isClosingAsked).toBe(true)

@@ -2,10 +2,8 @@ import { reactive, ref, shallowRef } from 'vue'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
-import { PayStatus, readOrderStatus } from '@/features/payment/orderStatus'
 import { showModal, showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
-import { beingPaid } from './beingPaid'
 import { readSummary, type Summary } from './details'
 import { chatIn, OrderStatus, type ServiceOrder } from './order'
 import { askCompletion, closeOrder, completeOrder, deleteOrder } from './orderActions'
@@ -48,15 +46,6 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
     if (order_id === closing.value?.order_id) isClosingAsked.value = false
   })
 
-  /** The time to pay is over. */
-  async function expire(order: ServiceOrder) {
-    const { order_id } = order
-    if (expired.has(order_id)) return
-    expired.add(order_id)
-    const mayClose = !beingPaid.has(order_id) || (await isLeftUnpaid(order_id))
-    if (!mayClose || !(await closeOrder(order_id, { is_user_cancel: 0 }))) expired.delete(order_id)
-  }
-
   function pay(order: ServiceOrder) {
     paying.value = order
     isPaySheetOpen.value = true
@@ -87,8 +76,10 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
   const openRefund = (order: ServiceOrder) => pages.push('pages/module_my/order_refund_detail', partiesOf(order))
   const evaluate = (order: ServiceOrder) => pages.push('pages/module_my/order_evaluate', partiesOf(order))
   async function restore({ order_id }: ServiceOrder) {
-    restoring.value = (await readSummary({ order_id })) ?? restoring.value
-    isRestoreAsked.value = restoring.value?.order_id === order_id
+    const summary = await readSummary({ order_id })
+    if (!summary) return
+    restoring.value = summary
+    isRestoreAsked.value = true
   }
 
   /** While it can be paid, and afterwards, in the order of the buttons. */
@@ -129,7 +120,6 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
       isPaySheetOpen,
       restoring,
       isRestoreAsked,
-      expire,
       busy,
     },
 
@@ -140,15 +130,6 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
 
     removeOther: (order_id: string) => run(remove, { order_id }),
   })
-}
-
-/** Closed or about to be, since their time was over: two lists may show the same order. */
-const expired = new Set<string>()
-
-async function isLeftUnpaid(order_id: string) {
-  await beingPaid.untilReleased(order_id)
-  const status = await readOrderStatus(order_id)
-  return status !== null && status !== PayStatus.Paid
 }
 
 const partiesOf = ({ user_id, from_id, order_id }: ServiceOrder) => ({ uid: user_id, fid: from_id, order_id })

@@ -1,0 +1,24 @@
+import { PayStatus, readOrderStatus } from '@/features/payment/orderStatus'
+import { events } from '@/platform/events'
+import { beingPaid } from './beingPaid'
+import { closeOrder } from './orderActions'
+
+/** Closed or about to be: two lists may show the same order. */
+const expired = new Set<string>()
+
+/** The time to pay is over. An order that is being paid stays open until its sheet has been left. */
+export async function expireOrder(order_id: string) {
+  if (expired.has(order_id)) return
+  expired.add(order_id)
+  const mayClose = !beingPaid.has(order_id) || (await isLeftUnpaid(order_id))
+  if (mayClose && (await closeOrder(order_id, { is_user_cancel: 0 }))) return
+  expired.delete(order_id)
+  // Perhaps in another window.
+  if ((await readOrderStatus(order_id)) === PayStatus.Paid) events.emit('initOrderPay', order_id)
+}
+
+async function isLeftUnpaid(order_id: string) {
+  await beingPaid.untilReleased(order_id)
+  const status = await readOrderStatus(order_id)
+  return status !== null && status !== PayStatus.Paid
+}
