@@ -107,12 +107,12 @@ async function readBack({ page, url }: Window) {
     const end = Date.now() + 60_000
     while (!area.textContent?.includes('暂无更多')) {
       if (Date.now() > end) throw new Error('The first message has not come')
-      area.scrollBy({ top: -1500, behavior: 'instant' })
+      area.scrollBy({ top: -500, behavior: 'instant' })
       await new Promise(requestAnimationFrame)
       const { top } = area.getBoundingClientRect()
       const seen = [...list.querySelectorAll('article')].find((row) => row.getBoundingClientRect().bottom > top)
       const place = seen?.getBoundingClientRect().top ?? 0
-      for (let wait = 0; wait < 2; wait++) await new Promise(requestAnimationFrame)
+      await new Promise(requestAnimationFrame)
       if (seen?.isConnected) moved = Math.max(moved, Math.abs(seen.getBoundingClientRect().top - place))
     }
     // What is less than a pixel is rounding.

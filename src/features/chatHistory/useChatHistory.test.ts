@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ann, fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
+import { ann, fakeService, lea, openPageWith, signIn } from '@/common/testing'
 import { useChatHistory } from './useChatHistory'
 
 const TEXT = 1
@@ -24,7 +24,7 @@ test('the newest stands first; pages with nothing to show are passed over, and o
   })
   const query = { param: `/chat/${ann.id}/${lea.id}/903` }
   const { list } = await openPageWith('pages/module_utterance/chatHistory', useChatHistory, { query })
-  await settled()
+  await expect.poll(() => list.state).toBe('ready')
   const seen = () => [list.state, list.items.length, list.items[0].mid, list.items.at(-1)?.mid]
   expect(seen()).toEqual(['ready', 20, 79, 60])
   await list.more()
