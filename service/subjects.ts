@@ -18,6 +18,7 @@ import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
 import { login } from './login'
 import { matching } from './matching'
+import { me } from './me'
 import { notices } from './notices'
 import { orders } from './orders'
 import { packages } from './packages'
@@ -66,6 +67,7 @@ export const subjects: Record<string, Subject> = {
   listenerChat,
   login,
   matching,
+  me,
   notices,
   orders,
   packages,

@@ -87,7 +87,8 @@ const freeTalk = {
   free_minutes: 15,
 } satisfies Partial<Coupon>
 
-const couponsOf = ({ coupons }: World, { id }: Person) => Object.values(coupons).filter(({ owner }) => owner === id)
+export const couponsOf = ({ coupons }: World, { id }: Person) =>
+  Object.values(coupons).filter(({ owner }) => owner === id)
 
 const hasEnded = ({ ends_at }: Coupon) => ends_at < nowInSeconds()
 

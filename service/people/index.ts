@@ -1,4 +1,6 @@
 import { done, type Subject, signedIn } from '../engine/subject'
+import type { Person, World } from '../engine/world'
+import { follows, visitsTo } from '../relations'
 import { users } from './cast'
 import { crowd } from './crowd'
 import { addPerson, asUser } from './person'
@@ -9,7 +11,7 @@ export const people: Subject = {
     'user/User/getV3UserInfo': signedIn(({ fields, me, world }) => {
       const person = world.people[fields.user_id] ?? me
       const { phone, ...shown } = asUser(person)
-      return done({ user: person === me ? { ...shown, phone } : shown })
+      return done(person === me ? { user: { ...shown, phone }, ...countsOf(world, me) } : { user: shown })
     }),
     'user/User/getTeacherPersonal': ({ fields, world }) => done({ birthday: world.people[fields.uid]?.birthday ?? '' }),
   },
@@ -23,3 +25,15 @@ export const people: Subject = {
     },
   },
 }
+
+/** What has gathered around somebody. */
+const countsOf = (world: World, me: Person) => ({
+  follow: me.following?.length ?? 0,
+  fans: Object.values(world.people).filter((person) => follows(person, me)).length,
+  visitors: new Set(visitsTo(world, me).map(({ fans_id }) => fans_id)).size,
+  collection: me.collectedTexts?.length ?? 0,
+  help: Object.values(world.posts).filter(({ by }) => by === me.id).length,
+  answer: 0,
+  customer: 0,
+  red_point: 0,
+})

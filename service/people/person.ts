@@ -59,10 +59,13 @@ export function asUser(person: Person) {
     number: String(800_000 + id),
     identity_id,
     teacher_type,
-    online_state,
+    // Their own page is about taking orders, not about being there.
+    online_state: person.listener ? Math.min(person.listener.status, 2) : online_state,
     is_phone: phone ? 1 : 0,
     phone,
     pay_openid: '',
+    shop: person.listener?.shop_id ? { id: person.listener.shop_id, name: person.listener.shop_name } : [],
+    is_risk: 0,
     is_paid: person.has_paid ? 1 : 0,
     reg_time,
   }

@@ -12,6 +12,10 @@ export const switches = {
   teen_pop_status: false,
   /** The entry for teenage mode on the me tab. */
   my_teen_pop: true,
+  join_us: true,
+  business_cooperation: true,
+  /** What awaits somebody who signs up. */
+  new_welfare: { status: true, icon: '', title: '新用户首次倾诉免费' },
   /** SMS codes are sent only behind the slide captcha. */
   captcha: false,
   match: {

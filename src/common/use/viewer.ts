@@ -3,19 +3,40 @@ import { InitialRequest } from '@/common/api/abortable'
 import { $user } from '@/common/user'
 import { UserInfo } from '@/common/user/types'
 
+/** With the person's record come the figures of their own tab. */
+const Viewer = {
+  user: UserInfo,
+  follow: 'count',
+  visitors: 'count',
+  collection: 'count',
+  fans: 'count',
+  customer: 'count',
+  help: 'count',
+  answer: 'count',
+  /** 1: something about the profile wants to be seen. */
+  red_point: 'number',
+} as const
+
 /**
  * Who is looking, as the service sees them now; the session's record follows. Nobody when they are not signed in
  * or the service refuses, null when nothing was heard: then whatever the page shows may stay.
  */
-export async function loadViewer() {
+export async function readViewer() {
   const token = $user.getToken()
   if (!token) return
-  const reply = await InitialRequest(api.POSTMYINDEX, {}, { user: UserInfo })
+  const reply = await InitialRequest(api.POSTMYINDEX, {}, Viewer)
   if (reply === null) return null
   const viewer = reply.data?.user
   if (viewer) {
-    const { phone, identity_id, teacher_type } = viewer
-    $user.updateUserInfo({ identity_id, teacher_type, ...(phone && { phone }) }, token)
+    const { headimg, headimg_hc, ...told } = viewer
+    const changes = Object.fromEntries(Object.entries(told).filter(([, value]) => value !== undefined && value !== ''))
+    const head = headimg || headimg_hc
+    $user.updateUserInfo({ ...changes, ...(head && { headimg: head }) }, token)
   }
-  return viewer
+  return reply.data
+}
+
+export async function loadViewer() {
+  const data = await readViewer()
+  return data?.user
 }

@@ -42,7 +42,7 @@ export function setUserInfoStorage(record: UserInfo | false, token = '') {
  */
 export function updateUserInfo(changes: Partial<UserInfo>, token: string) {
   if (!token || token !== session.token) return
-  const isNews = Object.entries(changes).some(([name, value]) => session.userinfo[name as keyof UserInfo] !== value)
+  const isNews = JSON.stringify({ ...session.userinfo, ...changes }) !== JSON.stringify(session.userinfo)
   if (isNews) signIn({ ...session.userinfo, ...changes } as UserInfo, token)
 }
 

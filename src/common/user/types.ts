@@ -6,6 +6,8 @@ export const UserInfo = shape({
   uid: 'id?',
   nickname: 'text',
   headimg: 'text',
+  /** Another copy of it, for whoever has no first one. */
+  headimg_hc: 'text?',
   number: 'text?',
   /** 0 user, 1 listener, 2 counsellor. */
   identity_id: 'number',
@@ -19,6 +21,10 @@ export const UserInfo = shape({
   phone: 'text?',
   pay_openid: 'text?',
   reg_time: 'value',
+  /** The store that a listener belongs to; an empty list when there is none. */
+  shop: 'raw',
+  /** The service does not promote them. */
+  is_risk: 'flag',
 })
 export type UserInfo = Shaped<typeof UserInfo>
 

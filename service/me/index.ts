@@ -1,0 +1,54 @@
+import { addBanners } from '../banners'
+import { couponsOf } from '../coupons'
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { nowInSeconds } from '../engine/time'
+
+declare module '../engine/world' {
+  interface Person {
+    /** What the service still has to tell them; each text is handed out once. */
+    serviceMessages?: string[]
+  }
+}
+
+const TRAINING = 16
+const SOON_S = 24 * 3600
+
+/** What only a person's own tab asks for. */
+export const me: Subject = {
+  paths: {
+    'user/Msg/getList': signedIn(({ me }) => {
+      const texts = me.serviceMessages ?? []
+      me.serviceMessages = []
+      return done(texts.map((msg) => ({ msg })))
+    }),
+    'coupon/CouponUser/remind': signedIn(({ me, world }) => {
+      const [next] = couponsOf(world, me)
+        .filter(({ isTaken, isUsed, ends_at }) => isTaken && !isUsed && ends_at > nowInSeconds())
+        .sort((a, b) => a.ends_at - b.ends_at)
+      const countdown = next ? next.ends_at - nowInSeconds() : 0
+      return done(countdown > 0 && countdown < SOON_S ? { countdown, price_text: `¥${next.price}` } : { countdown: 0 })
+    }),
+    'user/User/getOperatings': signedIn(({ me, world }) => {
+      const today = new Date().setHours(0, 0, 0, 0) / 1000
+      const orders = Object.values(world.orders).filter(
+        ({ listener, pay_status, paid_at }) => listener === me.id && pay_status === 1 && paid_at >= today,
+      )
+      const money = orders.reduce((sum, { pay_price }) => sum + pay_price, 0)
+      return done({
+        money: money.toFixed(2),
+        money_rank: money ? 8 : '--',
+        num: orders.length,
+        count_rank: orders.length ? 12 : '--',
+      })
+    }),
+    'user/User/setupOnlineStatus': signedIn(({ fields, me }) => {
+      const state = Number(fields.online_state)
+      if (!me.listener || ![0, 1, 2].includes(state)) return refuse('操作失败')
+      me.listener.status = state as 0 | 1 | 2
+      return done()
+    }),
+  },
+  cast(world) {
+    addBanners(world, TRAINING, '倾听师进阶课，本周开讲')
+  },
+}

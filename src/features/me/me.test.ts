@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { $store } from '@/common/store'
+import { confirm, fakeService, lea, openStill, settled, signIn } from '@/common/testing'
+import { dialog } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { menuFor, ORDER_TAKING, type Viewer } from './menu'
+import { useMe } from './useMe'
+
+const VIEWER = 'user/User/getV3UserInfo'
+const STATE = 'user/User/setupOnlineStatus'
+
+test.each<[string, Viewer, string[][]]>([
+  [
+    'a user for whom payments are hidden',
+    { identity: 0, hidesPayment: true, join_us: true, my_teen_pop: true },
+    [['钱包'], ['申请咨询师/倾听师'], ['关注我们', '联系客服', '投诉反馈', '关于Velqa']],
+  ],
+  [
+    'a counsellor whom the service does not promote',
+    { identity: 2, isRisky: true, business_cooperation: true },
+    [
+      ['钱包', '订单'],
+      ['设置价格', '自动回复', '设置引导语', '接单状态', '休息时间'],
+      ['成为督导', '时长证明', '倾听师手册'],
+      ['关注我们', '商务合作', '联系客服', '投诉反馈', '关于Velqa'],
+    ],
+  ],
+])('the menu of %s', (_, viewer, titles) => {
+  expect(menuFor(viewer).map((group) => group.map(({ title }) => title))).toEqual(titles)
+})
+
+test('a resting listener is reminded once, after what the service has to say, and takes orders again', async () => {
+  signIn({ ...lea, online_state: 1 })
+  $store.hide_payment_ios = false
+  const { page, answers, asked } = await openStill('pages/my/my', useMe, {
+    [VIEWER]: { data: { user: { ...lea, online_state: 0 }, fans: 3 } },
+    'user/Msg/getList': { data: [{ msg: '下周系统维护' }] },
+  })
+  const { me } = page
+  await settled(50)
+  const stateShown = () => me.noteOf({ id: ORDER_TAKING, title: '', icon: 'bell' })
+  expect([me.counters[3].val, stateShown(), dialog.value]).toMatchObject([3, '休息中', { content: '下周系统维护' }])
+  confirm()
+  await settled(10_000)
+  expect(dialog.value).toMatchObject({ confirmText: '设置为可接单' })
+  answers[STATE] = { code: 1 }
+  confirm()
+  await settled(10)
+  expect([asked(STATE), stateShown()]).toEqual([[{ online_state: 1 }], '可接单'])
+})
+
+test('nobody rests without having said so twice', async () => {
+  signIn({ ...lea, online_state: 1 })
+  const { asked } = fakeService({ [VIEWER]: { data: { user: { ...lea, online_state: 1 } } } })
+  const { page } = await openStill('pages/my/my', useMe, { [VIEWER]: { data: { user: { ...lea, online_state: 1 } } } })
+  page.orderTaking.save(0)
+  await settled(10)
+  expect([asked(STATE), dialog.value]).toMatchObject([[], { title: '温馨提示' }])
+  expect(pages.isTop('pages/my/my')).toBe(true)
+})

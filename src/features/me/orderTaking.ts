@@ -1,0 +1,70 @@
+import { ref } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
+import { dialog, showModal } from '@/platform/messages'
+import { onHide } from '@/platform/pages/page'
+
+/** Whether users can order from a listener. */
+export const states = [
+  { value: 1, text: '可接单' },
+  { value: 0, text: '休息中' },
+  { value: 2, text: '忙碌中' },
+]
+export const textOf = (state?: number) => states.find(({ value }) => value === state)?.text
+
+const PROMPT_MS = 10_000
+/** One reminder a run: who leaves the tab before has decided. */
+let wasPrompted = false
+
+/** How a listener says whether they take orders, and is reminded that nobody can find them. */
+export function useOrderTaking() {
+  const { timeout } = usePageScope()
+  const isOpen = ref(false)
+  /** A choice that was not confirmed stays marked. */
+  const chosen = ref<number>()
+  let cancelPrompt = () => {}
+
+  const [save, isSaving] = useOneAtATime(async (state: number) => {
+    const { token } = $user
+    if (state === 0) {
+      isOpen.value = false
+      const content = '开启后，接单状态转变为休息中，且倾诉者无法向您下单'
+      if (!(await showModal({ title: '温馨提示', content }))) return
+    }
+    if (!hasSucceeded(await api.POSTHANDLEORDERSTATUSS({ online_state: state }))) return
+    isOpen.value = false
+    $user.updateUserInfo({ online_state: state }, token)
+    if (state === 1) cancelPrompt()
+  })
+
+  async function remind() {
+    if (dialog.value) {
+      cancelPrompt = timeout(remind, 1000)
+      return
+    }
+    const content = '接单状态为可接单，用户才会找你倾诉哦'
+    if (await showModal({ title: '温馨提示', content, confirmText: '设置为可接单' })) await save(1)
+  }
+
+  onHide(() => cancelPrompt())
+
+  return {
+    isOpen,
+    chosen,
+    isSaving,
+    save,
+    open() {
+      chosen.value ??= $user.userinfo.online_state
+      isOpen.value = true
+    },
+    /** After the service has told how it stands. */
+    plan() {
+      if (wasPrompted || !$user.isListener || $user.userinfo.online_state !== 0) return
+      wasPrompted = true
+      cancelPrompt = timeout(remind, PROMPT_MS)
+    },
+  }
+}

@@ -1,0 +1,164 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { InitialRequest } from '@/common/api/abortable'
+import type { Shape } from '@/common/api/shape'
+import { $store } from '@/common/store'
+import { together } from '@/common/use/together'
+import { usePageScope } from '@/common/use/usePageScope'
+import { readViewer } from '@/common/use/viewer'
+import { $user } from '@/common/user'
+import { useTabPage } from '@/features/tabs/useTabPage'
+import { Advert } from '@/features/web/links'
+import { showModal } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { appConfig } from '@/settings'
+import { type Counter, countersFor, type MenuEntry, menuFor, ORDER_TAKING } from './menu'
+import { textOf, useOrderTaking } from './orderTaking'
+
+const Switches = {
+  join_us: 'flag',
+  business_cooperation: 'flag',
+  my_teen_pop: 'flag',
+  new_welfare: { status: 'flag', icon: 'text?', title: 'text?' },
+} satisfies Shape
+const Figures = { money: 'value', money_rank: 'value', num: 'value', count_rank: 'value' } satisfies Shape
+
+const USER_ADVERTS = 20
+const TRAINING = 16
+
+/** The person's own tab. What the session knows is drawn at once; each answer brings its part up to date. */
+export function useMe() {
+  const { listen } = usePageScope()
+  const orderTaking = useOrderTaking()
+  const isSignedIn = computed(() => Boolean($user.token))
+
+  const counts = shallowRef<Record<string, unknown>>({})
+  const switches = shallowRef<{
+    join_us?: boolean
+    business_cooperation?: boolean
+    my_teen_pop?: boolean
+    new_welfare?: { status?: boolean; icon?: string; title?: string }
+  }>({})
+  const banners = shallowRef<Advert[]>([])
+  const figures = shallowRef<{ money?: unknown; money_rank?: unknown; num?: unknown; count_rank?: unknown }>()
+  const coupon = shallowRef<{ price_text?: string; endsAt: number }>()
+  /** Service messages come first, the notice about points after them. */
+  const isTelling = ref(false)
+
+  const load = together(async () => {
+    const data = await readViewer()
+    if (data) counts.value = data
+    await Promise.all([readSwitches(), readBanners(), readFigures(), readCoupon(), tellMessages()])
+    orderTaking.plan()
+  })
+  const tab = useTabPage({ tag: 'my', show: load, refresh: load })
+
+  async function readSwitches() {
+    const { message_type: client_type, versions, userinfo } = $user
+    const environment = appConfig.isLocal === 1 ? 'dev' : 'master'
+    const identity_id = isSignedIn.value ? userinfo.identity_id : ''
+    const fields = { client_type, environment, versions, identity_id, path: 'pages/my/my' }
+    const reply = await InitialRequest(api.POSTSYSTEM, fields, Switches)
+    if (reply?.data) switches.value = { ...switches.value, ...reply.data }
+  }
+
+  async function readBanners() {
+    const reg_time = storage.get('user_reg_time') || 0
+    if ($user.isListener) {
+      const reply = await InitialRequest(api.POSTHOMEBANNER, { cate_id: TRAINING, reg_time }, [Advert])
+      if (reply?.data) banners.value = reply.data
+    } else if ($user.match_switch && $store.match_switch) {
+      const fields = { type: USER_ADVERTS, client_type: $user.message_type, app_version: $user.versions, reg_time }
+      const reply = await InitialRequest(api.listAdverts, fields, [Advert])
+      if (reply?.data) banners.value = reply.data
+    }
+  }
+
+  async function readFigures() {
+    if (!$user.isListener) return
+    const reply = await InitialRequest(api.POSTOPERATINGS, { type: 1, from_id: $user.userinfo.id }, Figures)
+    if (reply?.data) figures.value = reply.data
+  }
+
+  async function readCoupon() {
+    if (!isSignedIn.value || hasExpired) return
+    const reply = await InitialRequest(api.POSTMESSAGEREMIND, {}, { countdown: 'count', price_text: 'text?' })
+    const { countdown = 0, price_text } = reply?.data ?? {}
+    if (reply) coupon.value = countdown ? { price_text, endsAt: Date.now() + countdown * 1000 } : undefined
+  }
+
+  /** Each is handed out once. */
+  async function tellMessages() {
+    if (!isSignedIn.value) return
+    const reply = await InitialRequest(api.POSTUSERMSGLIST, {}, [{ msg: 'text!' }])
+    isTelling.value = true
+    for (const { msg } of reply?.data ?? []) {
+      await showModal({ title: '温馨提示', content: msg, showCancel: false })
+    }
+    isTelling.value = false
+  }
+
+  listen('tuichuToken', () => {
+    counts.value = {}
+    figures.value = coupon.value = undefined
+    banners.value = []
+  })
+
+  const identity = computed(() => (isSignedIn.value ? Number($user.userinfo.identity_id) || 0 : 0))
+
+  const me = reactive({
+    isSignedIn,
+    identity,
+    isTelling,
+    banners: computed(() => ($store.hide_payment_ios ? [] : banners.value)),
+    welfare: computed(() => switches.value.new_welfare),
+    coupon,
+    hasNews: computed(() => Number(counts.value.red_point) === 1),
+
+    counters: computed(() =>
+      countersFor(identity.value > 0).map((counter) => ({ ...counter, val: Number(counts.value[counter.count]) || 0 })),
+    ),
+    menu: computed(() =>
+      menuFor({
+        identity: identity.value,
+        isRisky: Boolean($user.userinfo.is_risk),
+        hidesPayment: $store.hide_payment_ios,
+        ...switches.value,
+      }),
+    ),
+    /** A store's listeners are measured elsewhere. */
+    figures: computed(() => {
+      const { shop } = $user.userinfo
+      const hasNoStore = Array.isArray(shop) && !shop.length
+      return identity.value && hasNoStore && !$store.hide_payment_ios ? figures.value : undefined
+    }),
+
+    noteOf: ({ id, note }: MenuEntry) => (id === ORDER_TAKING ? textOf($user.userinfo.online_state) : note),
+
+    tellWish: () => pages.push('pages/module_home/expectation', { expectationType: 1 }),
+
+    async openCounter({ path, query }: Counter) {
+      if (await $user.loginModal()) await pages.push(path, query)
+    },
+
+    async open({ id, path, site }: MenuEntry) {
+      if (id === ORDER_TAKING) return orderTaking.open()
+      if (!(await $user.loginModal())) return
+      if (path) return pages.push(path)
+      const host = appConfig.isLocal === 2 ? appConfig.shareUrl : appConfig.devShareUrl
+      return pages.push('pages/home/webview', { src: `${host}/pages/${site}` })
+    },
+
+    endCoupon() {
+      hasExpired = true
+      coupon.value = undefined
+    },
+  })
+  return { me, tab, orderTaking }
+}
+
+export type Me = ReturnType<typeof useMe>['me']
+
+/** A reminder that has run out does not come back before the next start. */
+let hasExpired = false
