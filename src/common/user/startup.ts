@@ -2,6 +2,7 @@ import { api } from '@/common/api'
 import { shape } from '@/common/api/shape'
 import { store } from '@/common/store/state'
 import type { Switches } from '@/common/store/switches'
+import { isNewer } from '@/common/tools/versions'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
 import { whenIdle } from '@/platform/idle'
@@ -74,7 +75,7 @@ export function appsystemInit(status: 1 | 2) {
 function adolescentAlert(version: string) {
   if (app.platform === 'ios' || app.channel !== 'oppo') return
   const last = storage.get('oppoAppVersion')
-  if (last && sizeOf(version) <= sizeOf(last)) return
+  if (last && !isNewer(version, last)) return
   storage.set('oppoAppVersion', version)
   if (storage.get('oppoAppAdolescents') === 1) return
   storage.set('oppoAppAdolescents', 1)
@@ -82,6 +83,3 @@ function adolescentAlert(version: string) {
 }
 
 const floatPages = Object.keys(System.match) as (keyof typeof System.match)[]
-
-/** The service compares versions as decimal numbers without their first point. */
-const sizeOf = (version: string) => Number.parseFloat(version.replace('.', ''))

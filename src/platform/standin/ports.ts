@@ -1,3 +1,4 @@
+import { installer } from '@/platform/device/installer'
 import { permissions } from '@/platform/device/permissions'
 import { share } from '@/platform/device/share'
 import { plugIn } from '@/platform/port'
@@ -23,6 +24,7 @@ export function plugInDoubles() {
   plugIn(permissions, async () => (await import('@/platform/device/permissions/double')).permissions)
   plugIn(appPayment, async () => (await import('@/platform/vendors/appPayment/double')).appPayment)
   if (phone.platform === 'android') {
+    plugIn(installer, async () => (await import('@/platform/device/installer/double')).installer)
     plugIn(keepAlive, async () => (await import('@/platform/vendors/keepAlive/double')).keepAlive)
   }
   if (phone.platform === 'ios') {

@@ -1,0 +1,27 @@
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { $user } from '@/common/user'
+
+/** The newest version, and where the service wants it offered. */
+export const Version = shape({
+  version: 'text',
+  home_pop: 'flag',
+  version_pop: 'flag',
+  /** 1: nobody goes on without it. */
+  update_type: 'number',
+  note: 'text',
+  android_down_url: 'text',
+  ios_down_url: 'text',
+})
+export type Version = Shaped<typeof Version>
+
+/** As the service has told last. Packages come from there alone, never from an address that somebody was given. */
+let latest: Version | undefined
+export const latestVersion = () => latest
+
+export async function readVersion(installed: { versions: string } | { version: string }) {
+  const reply = await api.POSTVERSION({ appid: '', ...installed, source_channel: $user.source_channel }, Version)
+  if (reply?.code !== 1 || !reply.data) return
+  latest = reply.data
+  return latest
+}
