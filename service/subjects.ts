@@ -10,6 +10,7 @@ import { directory } from './directory'
 import { engine } from './engine'
 import type { Subject } from './engine/subject'
 import { exams } from './exams'
+import { feedback } from './feedback'
 import { giving } from './gifts'
 import { help } from './help'
 import { helpList } from './helpList'
@@ -20,6 +21,7 @@ import { login } from './login'
 import { matching } from './matching'
 import { me } from './me'
 import { notices } from './notices'
+import { offers } from './offers'
 import { orders } from './orders'
 import { packages } from './packages'
 import { payments } from './payments'
@@ -40,6 +42,7 @@ import { system } from './system'
 import { tabs } from './tabs'
 import { teenage } from './teenage'
 import { treeHole } from './treeHole'
+import { update } from './update'
 import { visitors } from './visitors'
 import { wallet } from './wallet'
 
@@ -60,6 +63,7 @@ export const subjects: Record<string, Subject> = {
   courses,
   directory,
   exams,
+  feedback,
   gifts: giving,
   help,
   helpList,
@@ -69,6 +73,7 @@ export const subjects: Record<string, Subject> = {
   matching,
   me,
   notices,
+  offers,
   orders,
   packages,
   payments,
@@ -87,6 +92,7 @@ export const subjects: Record<string, Subject> = {
   tabs,
   teenage,
   treeHole,
+  update,
   visitors,
   wallet,
 }

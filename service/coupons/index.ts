@@ -146,6 +146,15 @@ export function giveFreeTalk({ coupons }: World, owner: Person) {
   coupons[id] = { ...freeTalk, id, owner: owner.id, ends_at: nowInSeconds() + 7 * DAY_S }
 }
 
+/** A coupon of the service's own, ready to be used. */
+export function giveDiscount({ coupons }: World, owner: Person, { price, min_price, description }: Discount) {
+  const id = nextId(coupons)
+  const ends_at = nowInSeconds() + 7 * DAY_S
+  const use = { isTaken: true, limit_use_text: '全部服务可用', tip: '', services_type: [0] }
+  coupons[id] = { ...use, id, owner: owner.id, ends_at, price, min_price, description }
+}
+export type Discount = Pick<Coupon, 'price' | 'min_price' | 'description'>
+
 const nextId = (coupons: World['coupons']) => Math.max(5000, ...Object.keys(coupons).map(Number)) + 1
 
 const KINDS = ['', '套餐', '通话', '文字']

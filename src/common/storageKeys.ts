@@ -98,9 +98,13 @@ const phoneKeys = {
   is_utterance_login: Number,
   is_supervision_login: Number,
   is_qtsutterance_login: Number,
+  /** 2 once the home tab has looked for an update since the log-in, 1 while nobody is signed in. */
+  is_home_login: Number,
 
   // What has been shown since the app was started, and when that was
   popup_shown_page: Number,
+  /** When the notice about teenage mode was closed. */
+  popup_closed_time: Number,
   forderails_isShowMatchingFloat: Number,
   exam_isShowMatchingFloat: Number,
   show_checkTagQuestion: Number,

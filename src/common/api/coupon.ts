@@ -19,6 +19,12 @@ export const coupon = {
   POSTCOUPONGIVERECEIVE: post('coupon/CouponGive/receive'),
   /** 1 what can be used, 2 the rest. */
   GETEXPERIENCELIST: post<{ tab: 1 | 2 }>('coupon/CouponUser/getExperienceList'),
+  // What the home tab offers: to newcomers, and to those who have been away
+  readNewcomerGift: post('coupon/CouponTemplate/getNewUser'),
+  readReturnCoupons: post('coupon/CouponTemplate/getOldUserReturnList'),
+  /** `op` 0 turns them down. A gift for newcomers has the method 5, coupons for a return 6. */
+  takeCoupons: post<{ ids: string; op: 0 | 1; gift_method: '5' | '6' }>('coupon/CouponTemplate/receive'),
+  readCouponTasks: post('coupon/CouponTasks/getList'),
   takeTrialCoupon: post<{ ids: number; op: 1; gift_method: '5' }>('coupon/CouponTemplate/receiveExperienceV2'),
   POSTTCOUPONSLISTUSE: post<{ order_type: string; listener_uid: string; money: string; availableactive: 0 | 1 }>(
     'coupon/CouponUser/getPageListUse',

@@ -107,6 +107,8 @@ export const teacher = {
   POSTCALLPACKAGESERVICCETEACHERLIST: post('teacher/Teacher/callPackageServiceTeacherList'),
   GETEXCELLENTTEACHERCREATE: post('teacher/Teacher/create'),
   recommendTeacher: post('teacher/Teacher/getPopRec'),
+  /** Whether somebody is invited to talk at once, and with whom they could. */
+  readInvitation: post('teacher/Teacher/getExperienceRec'),
   POSTGETHIDDEN: post('teacher/Teacher/hidden'),
   POSTTEACHERLEADERBOARD: post('teacher/Teacher/leaderboard'),
   POSTTEACHERNEWSTARLIST: post('teacher/Teacher/newStarList'),

@@ -169,6 +169,8 @@ export const user = {
   POSTUSERADDTAGQUESTION: post('user/UserTag/addTagQuestionV2'),
   POSTUSERTAGEDITTAGQUESTION: post('user/UserTag/editTagQuestion'),
   POSTUSERTAGUPDATEAGQUESTION: post('user/UserTag/setUpdateTagQuestion'),
+  /** Whether a user should be asked what they want solved. */
+  checkTagQuestion: post('user/UserTag/checkTagQuestion'),
   POSTUSERSKIPTAGQUESTION: post('user/UserTag/skipTagQuestion'),
   POSTVISITORS: post('user/UserVisitors/getVisitors'),
 }

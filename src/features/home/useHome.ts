@@ -1,10 +1,13 @@
-import { computed, provide, ref } from 'vue'
+import { computed, provide, ref, shallowRef } from 'vue'
 import { TabIndex } from '@/common/routes'
 import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
+import type { UserInfo } from '@/common/user/types'
 import { useTabPage } from '@/features/tabs/useTabPage'
+import { guardTeenagers } from '@/features/teenage/guard'
+import { useTeenNotice } from '@/features/teenage/useTeenNotice'
 import { whenIdle } from '@/platform/idle'
 import { showToast } from '@/platform/messages'
 import { onHide, onLoad, onReady, onShow, onTabTap, usePage } from '@/platform/pages/page'
@@ -39,10 +42,17 @@ export function useHome() {
 
   /** The stored record decides until the service has answered: no listener sees the page of users flash by. */
   const identity = ref(Number($user.userinfo.identity_id) || 0)
+  /** As the service has told at last: an empty record is a visitor. */
+  const viewer = shallowRef<Partial<UserInfo>>()
+  const teenNotice = useTeenNotice()
   const readViewer = together(async () => {
-    const viewer = await loadViewer()
-    if (viewer) identity.value = viewer.identity_id ?? 0
-    return viewer
+    guardTeenagers()
+    const found = await loadViewer()
+    if (found) {
+      identity.value = found.identity_id ?? 0
+      teenNotice.ask(identity.value)
+    }
+    if (found || !$user.getToken()) viewer.value = { ...found }
   })
 
   const tab = useTabPage({
@@ -73,6 +83,8 @@ export function useHome() {
 
   return {
     tab,
+    viewer,
+    teenNotice,
     isListener: computed(() => identity.value > 0),
     /** What lies below the first listeners is not even drawn before. */
     isSettled,

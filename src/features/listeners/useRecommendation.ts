@@ -4,6 +4,7 @@ import { InitialRequest } from '@/common/api/abortable'
 import { type Shaped, shape } from '@/common/api/shape'
 import { useCountdown } from '@/common/use/useCountdown'
 import { usePageScope } from '@/common/use/usePageScope'
+import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { onHide, onShow } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 
@@ -61,15 +62,23 @@ export function useRecommendation() {
     /** Before a refresh: what has not shown yet waits for the next answer. */
     cancel: () => cancelShow(),
 
-    /** For a signed-in person who looks for help. */
-    async ask() {
-      const reply = await InitialRequest(api.recommendTeacher, {}, Recommendation)
+    /** For a signed-in person who looks for help. `whenFree` holds it back while something else lies over the page. */
+    async ask(whenFree = atOnce) {
+      const reply = await whileSignedIn(InitialRequest(api.recommendTeacher, {}, Recommendation))
       if (reply === null) return
       const proposed = reply?.data
       if (proposed?.status !== 1) return close()
       if (recommendation.value) return
       cancelShow()
-      cancelShow = timeout(() => show(proposed), (proposed.pop_time || DEFAULT_DELAY_S) * 1000)
+      const wait = () => {
+        cancelShow = whenFree(() => show(proposed))
+      }
+      cancelShow = timeout(wait, (proposed.pop_time || DEFAULT_DELAY_S) * 1000)
     },
   }
+}
+
+function atOnce(show: () => void) {
+  show()
+  return () => {}
 }

@@ -1,0 +1,57 @@
+import { computed, watch } from 'vue'
+import { usePageScope } from '@/common/use/usePageScope'
+import { dialog } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
+
+const REST_MS = 10_000
+
+/**
+ * People come for help, not for offers: one thing at a time lies over the page, never over what they have opened
+ * themselves, and after it has gone they have some seconds for the page.
+ */
+export function useFreeMoment(isCovered: () => boolean) {
+  const { visible } = usePage()
+  const { timeout } = usePageScope()
+  const waiting = new Set<() => void>()
+  let restsUntil = 0
+  let cancelNext = () => {}
+
+  const isTaken = computed(() => isCovered() || dialog.value !== undefined)
+  watch(
+    isTaken,
+    (isTaken) => {
+      if (isTaken) return
+      restsUntil = performance.now() + REST_MS
+      next()
+    },
+    { flush: 'sync' },
+  )
+
+  function next() {
+    cancelNext()
+    for (const act of waiting) {
+      if (isTaken.value || !visible.value) return
+      const restMs = restsUntil - performance.now()
+      if (restMs > 0) {
+        cancelNext = timeout(next, restMs)
+        return
+      }
+      waiting.delete(act)
+      act()
+    }
+  }
+
+  return {
+    /** Runs it now, or once the moment has come. Returns what takes it back. */
+    whenFree(act: () => void) {
+      waiting.add(act)
+      next()
+      return () => void waiting.delete(act)
+    },
+    forget: () => waiting.clear(),
+    /** What comes next has been asked for: nobody waits for it. */
+    endRest() {
+      restsUntil = 0
+    },
+  }
+}

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { openStill, settled, signIn, told } from '@/common/testing'
+import { pages } from '@/platform/pages/stack'
+import { guardTeenagers } from './guard'
+
+const STATUS = 'user/Teen/getStatus'
+
+test('a lost answer and a quick tap lead nobody around the mode for teenagers', async () => {
+  signIn()
+  const { asked, answers } = await openStill('pages/utterance/utterance', () => {}, {
+    [STATUS]: () => new Response('', { status: 502 }),
+  })
+  guardTeenagers()
+  guardTeenagers()
+  await settled()
+  await pages.push('pages/module_home/search')
+  answers[STATUS] = { data: { status: 1 } }
+  await settled(3000)
+  expect(asked(STATUS).length).toBe(2)
+  expect([pages.stack.map(({ url }) => url), told()]).toEqual([
+    ['/pages/module_home/sleepaudi?id=1&curr=0'],
+    '青少年模式开启成功',
+  ])
+})
