@@ -10,6 +10,7 @@ interface ImportMetaEnv {
   readonly VITE_NETEASE_CALL_KEY?: string
   readonly VITE_TENCENT_CALL_ID?: string
   readonly VITE_CALL_RELAY_PICTURE?: string
+  readonly VITE_APP_STORE_PAGE?: string
   readonly VITE_SERVICE_PHONE?: string
   readonly VITE_SERVICE_WECHAT?: string
   readonly VITE_SERVICE_QQ?: string

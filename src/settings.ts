@@ -35,6 +35,8 @@ export const appConfig = {
   callRelayPicture: import.meta.env.VITE_CALL_RELAY_PICTURE ?? '',
   /** The page that tells how to follow the service's official account. */
   accountArticle: local ? `${local.origin}/static/official-account.png` : (import.meta.env.VITE_ACCOUNT_ARTICLE ?? ''),
+  /** The app's own page in Apple's store. */
+  appStorePage: local ? `${local.origin}/static/app-store.png` : (import.meta.env.VITE_APP_STORE_PAGE ?? ''),
   /** Customer service: its number, its accounts elsewhere, and its web pages for somebody whom they don't know yet. */
   servicePhone: import.meta.env.VITE_SERVICE_PHONE ?? '',
   serviceWechat: import.meta.env.VITE_SERVICE_WECHAT ?? '',

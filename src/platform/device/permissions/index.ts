@@ -1,6 +1,7 @@
 import { createPort, unavailable } from '@/platform/port'
 
-export type Permission = 'microphone' | 'camera' | 'photos' | 'phone' | 'notifications'
+/** `windows`: to be drawn above other apps. `battery`: to be spared when the phone saves power. */
+export type Permission = 'microphone' | 'camera' | 'photos' | 'phone' | 'notifications' | 'windows' | 'battery'
 
 /** `blocked`: refused for good, only the phone's settings can change it. */
 export type PermissionAnswer = 'granted' | 'refused' | 'blocked'

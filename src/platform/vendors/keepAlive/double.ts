@@ -1,6 +1,14 @@
+import { permissions } from '@/platform/device/permissions'
 import { phone } from '@/platform/standin/phone'
 import type { KeepAlive } from '.'
 
 export const keepAlive: KeepAlive = {
   onKeep: async () => ({ ok: phone.permissions.notifications === 'granted' }),
+  isSpared: async () => ({ isIgnoring: phone.permissions.battery === 'granted' }),
+  async askToSpare() {
+    const isGranted = (await permissions.ask('battery')) === 'granted'
+    return isGranted ? { ok: 1, msg: 'success' } : { ok: 0, msg: 'refused' }
+  },
+  openBatterySettings: permissions.openSettings,
+  openStartSettings: permissions.openSettings,
 }

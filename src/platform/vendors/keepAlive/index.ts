@@ -9,6 +9,19 @@ export interface KeepAlive {
     title: string
     content: string
   }): Promise<{ ok: boolean } | undefined>
+  /** Whether the phone spares the app when it saves power. */
+  isSpared(): Promise<{ isIgnoring: boolean } | undefined>
+  /** Asks the person to let it be spared; `ok` 1 with "success" once that has been handed in. */
+  askToSpare(): Promise<{ ok: number; msg: string } | undefined>
+  openBatterySettings(): Promise<void>
+  /** Where the phone lets an app start by itself and run in the background. */
+  openStartSettings(): Promise<void>
 }
 
-export const keepAlive = createPort<KeepAlive>({ onKeep: unavailable })
+export const keepAlive = createPort<KeepAlive>({
+  onKeep: unavailable,
+  isSpared: unavailable,
+  askToSpare: unavailable,
+  openBatterySettings: unavailable,
+  openStartSettings: unavailable,
+})

@@ -6,9 +6,10 @@ import { keepAlive as double } from './double'
 const notice = { channelId: 'velqa', channelName: 'Velqa', title: 'Velqa', content: '正在运行' }
 
 test.each([
-  ['browser', browser, undefined],
-  ['double', double, { ok: true }],
-] as const)('%s: tells whether the service runs', async (_, keepAlive, answer) => {
-  phone.permissions.notifications = 'granted'
-  expect(await keepAlive.onKeep(notice)).toEqual(answer)
+  ['browser', browser, [undefined, undefined, undefined]],
+  ['double', double, [{ ok: true }, { isIgnoring: true }, { ok: 1, msg: 'success' }]],
+] as const)('%s: tells whether the service runs, and whether the phone spares it', async (_, keepAlive, answers) => {
+  Object.assign(phone.permissions, { notifications: 'granted', battery: 'granted' })
+  const { onKeep, isSpared, askToSpare } = keepAlive
+  expect([await onKeep(notice), await isSpared(), await askToSpare()]).toEqual(answers)
 })
