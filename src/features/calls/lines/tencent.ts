@@ -17,6 +17,7 @@ export const tencentVoice: CallLine = {
 export const tencentVideo: CallLine = {
   ...tencentVoice,
   isVideo: true,
+  startsWithPage: true,
   startsWithOther: true,
   settings: { ...settings, scene: 'TRTCAppSceneVideoCall' },
 }
