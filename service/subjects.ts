@@ -37,6 +37,7 @@ import { search } from './search'
 import { settings } from './settings'
 import { sleep } from './sleep'
 import { sms } from './sms'
+import { social } from './social'
 import { stores } from './stores'
 import { system } from './system'
 import { tabs } from './tabs'
@@ -87,6 +88,7 @@ export const subjects: Record<string, Subject> = {
   settings,
   sleep,
   sms,
+  social,
   stores,
   system,
   tabs,

@@ -118,7 +118,7 @@ const firstOf = (kind: Kind, theme: string, count: number, world: World) =>
 
 const readingOf = (world: World, kind: Kind, id: number) => world.readings[`${kind}-${id}`] ?? FIRST_READING + id * 37
 
-function toRow(world: World, kind: Kind, id: number) {
+export function toRow(world: World, kind: Kind, id: number) {
   const { title, author, paragraphs } = shelves[kind][id - 1]
   return {
     id,
