@@ -14,9 +14,9 @@ interface ChatSave {
   is_violation?: number | string
   /** Milliseconds. */
   voice_time?: number
-  is_visitor_page: 0 | 1
-  is_help_page: 0 | 1
-  is_home_page: 0 | 1
+  is_visitor_page?: 0 | 1
+  is_help_page?: 0 | 1
+  is_home_page?: 0 | 1
   source?: string
 }
 

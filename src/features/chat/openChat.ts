@@ -23,6 +23,8 @@ interface Entry {
   servicestype?: number | string
   /** Where the two met, as the service counts it. */
   channel?: number
+  /** The page for the talk, where it is not the usual one. */
+  page?: 'pages/module_utterance/chat' | 'pages/module_utterance/chat_kefu'
   /** The chat takes the place of the present page. */
   replaces?: boolean
   /** Asked in place of the usual check: a request whose reply names the chat too. */
@@ -36,7 +38,10 @@ const SLOW_MS = 500
  * or is at the log-in page. One at a time in the whole app, and never over a page that came in between.
  */
 export const [openChat] = useOneAtATime(
-  async (partnerId: number | string, { channel, replaces, ask, ...query }: Entry = {}) => {
+  async (
+    partnerId: number | string,
+    { channel, page = 'pages/module_utterance/chat', replaces, ask, ...query }: Entry = {},
+  ) => {
     const stopWaiting = showLoadingLate()
     const reply = await whileOnPage(ask ? ask() : $user.chatVerify(partnerId, channel)).finally(stopWaiting)
     if (reply === undefined) return false
@@ -46,7 +51,7 @@ export const [openChat] = useOneAtATime(
     }
     if (!hasSucceeded(reply) || !reply.data?.url) return false
     const go = replaces ? pages.replace : pages.push
-    return go('pages/module_utterance/chat', { param: reply.data.url, ...query })
+    return go(page, { param: reply.data.url, ...query })
   },
 )
 

@@ -12,15 +12,16 @@ interface Hands {
   list: MessageList
   composer: Pick<ReturnType<typeof useComposer>, 'draftText' | 'quotedMessage' | 'isQuoting' | 'isVoice'>
   readChanges(): Promise<void>
+  canReport?: boolean
 }
 
 /** What the reader can do with one message, offered beside it after a long press, and with all of them. */
-export function useMessageActions(room: Room, { list, composer, readChanges }: Hands) {
+export function useMessageActions(room: Room, { list, composer, readChanges, canReport = true }: Hands) {
   const menu = useMessageMenu((message) => [
     copyEntry(message, menu.close),
     canRecall(message) && { name: '撤回', icon: 'undo', run: () => recall(message) },
     !message.isPending && { name: '引用', icon: 'quote', run: () => quote(message) },
-    reportEntry(message, room, menu.close),
+    canReport && reportEntry(message, room, menu.close),
   ])
 
   /** The menu stays open until it has worked. */

@@ -27,7 +27,9 @@ interface Saved {
 
 export interface SavingHands {
   /** Where the person came from, as the service wants to know it with every message. */
-  origin(): { is_visitor_page: 0 | 1; is_help_page: 0 | 1; is_home_page: 0 | 1; source?: string }
+  origin(): Partial<Parameters<typeof api.POSTCHATSAVEV>[0]>
+  /** How the service files pictures and sounds, where it is not the usual way. */
+  folders?: Record<'img' | 'im', { type: string; directory: string }>
   /** After every attempt to save. */
   onSaved(isSaved: boolean): void
   readNews(): Promise<void>
@@ -44,7 +46,8 @@ export function watchRoom(room: Room) {
 export function useSaving(room: Room, quoteId: () => number | '' | undefined, hands: SavingHands) {
   async function uploadFile(file: File, directory: 'img' | 'im') {
     const { userinfo, to_userinfo, mark_id } = room
-    const formData = { tid: userinfo.id, fid: to_userinfo.id, mark_id, type: directory, directory: 'im' }
+    const folder = hands.folders?.[directory] ?? { type: directory, directory: 'im' }
+    const formData = { tid: userinfo.id, fid: to_userinfo.id, mark_id, ...folder }
     const isSameRoom = watchRoom(room)
     const options = { filePath: file, name: 'file', formData }
     const reply = await api.POSTUPLOADFORMUPLOAD(options, { url: 'text', is_violation: 'value' })

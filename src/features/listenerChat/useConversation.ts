@@ -1,11 +1,7 @@
-import { reactive } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { $user } from '@/common/user'
-import type { ChatPartner } from '@/common/user/chat'
 import { type CallableRoom, MinutePrice, PaidCall } from '@/features/calls/terms'
-import { recall } from '@/features/chat/introduction'
-import type { Room } from '@/features/chat/room'
+import { useRoom } from '@/features/chat/useRoom'
 import { Relation } from '@/features/relations/useRelation'
 
 const MarkData = shape({
@@ -63,10 +59,7 @@ const STATUS_TEXTS = ['休息中', '可接单', '忙碌中', '通话中', '服�
 
 /** What the service knows about a conversation beside its messages. */
 export function useConversation() {
-  const createRoom = () => ({
-    mark_id: '',
-    userinfo: ownSpeaker() as Room['userinfo'],
-    to_userinfo: { id: 0, nickname: '', headimg: '', identity_id: 0 } as ChatPartner,
+  const { room, enter, loadPartner } = useRoom(() => ({
     chatMarkData: {} as Shaped<typeof MarkData>,
     /** What the partner's service is doing now. */
     partnerStatus: '',
@@ -84,30 +77,12 @@ export function useConversation() {
     callInfo: undefined as CallableRoom['callInfo'],
     /** What speaks for the partner as a listener. */
     figures: {} as Shaped<typeof Figures>,
-  })
-  const room = reactive(createRoom())
-
-  /** The two ids stand in the conversation's path, so that messages need not wait for names. */
-  function enter(mark_id: string, ids: number[]) {
-    const partner = ids.find((id) => id !== $user.userinfo.id)
-    if (mark_id !== room.mark_id) Object.assign(room, createRoom(), { mark_id })
-    if (partner && partner !== room.to_userinfo.id)
-      room.to_userinfo = { id: partner, ...recall(partner), identity_id: 0 }
-  }
-
-  /** False when the service refuses the conversation, and has said why. */
-  async function loadPartner() {
-    const record = await $user.getChatUserInfo(room.mark_id)
-    if (!record) return false
-    const { my_info, ...partner } = record
-    room.userinfo = { ...room.userinfo, ...my_info }
-    room.to_userinfo = partner
-    return true
-  }
+  }))
 
   async function readRecord() {
-    const reply = await api.POSTGETMARKDATA({ fid: room.to_userinfo.id, mark_id: room.mark_id }, MarkData)
-    if (!reply?.data) return
+    const { mark_id } = room
+    const reply = await api.POSTGETMARKDATA({ fid: room.to_userinfo.id, mark_id }, MarkData)
+    if (!reply?.data || mark_id !== room.mark_id) return
     const { button, status_v2 = -1, note, sock_online } = reply.data
     room.chatMarkData = reply.data
     room.partnerStatus = STATUS_TEXTS[status_v2] ?? ''
@@ -152,8 +127,3 @@ export function useConversation() {
 }
 
 export type ChatRoom = ReturnType<typeof useConversation>['room']
-
-function ownSpeaker(): Room['userinfo'] {
-  const { id = 0, nickname = '', headimg = '', identity_id = 0 } = $user.userinfo
-  return { id, nickname, headimg, identity_id }
-}

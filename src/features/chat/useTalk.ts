@@ -1,0 +1,221 @@
+import { computed, ref, watch } from 'vue'
+import { api } from '@/common/api'
+import { $store } from '@/common/store'
+import { mayPickPictures } from '@/common/tools/permissions'
+import { leavePage } from '@/common/use/leavePage'
+import { together } from '@/common/use/together'
+import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
+import { nobody } from '@/common/user/types'
+import { choosePictures } from '@/platform/device/pictures'
+import { onLoad, onShow, onUnload, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { readPath } from './path'
+import type { Reach } from './room'
+import { useComposer } from './useComposer'
+import { useMessageActions } from './useMessageActions'
+import { useMessages } from './useMessages'
+import type { OpenRoom } from './useRoom'
+import type { SavingHands } from './useSaving'
+
+const MESSAGES_TAB = 'pages/recommended/recommended'
+
+/** What a conversation has beyond its messages, and how it differs from others. */
+interface Hands extends Pick<SavingHands, 'origin' | 'folders'> {
+  toBottom(reach?: Reach): void
+  /** For a chat in which people read back. */
+  isAtEnd?(): boolean
+  /** 1 for whoever answers a visitor. */
+  isVisitor?(): 0 | 1
+  /** Reads all that stands around the messages. */
+  readAround(): Promise<unknown>
+  readRecord?(): unknown
+  readOrders?(): unknown
+  /** The service has told who the partner is. */
+  onPartner?(): void
+  /** The messages stand there, at the opening and at each show; `around` is still being read. */
+  onShown?(around: Promise<unknown>): void
+  /** All of it stands there, for the first time on this way in. */
+  onOpened?(): void
+  onSaved?(isSaved: boolean): void
+  /** Where the person goes who does not want to sign in. */
+  leave?(): unknown
+  canReport?: boolean
+}
+
+interface Conversation {
+  room: OpenRoom
+  enter(mark_id: string, ids: number[]): void
+  loadPartner(): Promise<boolean>
+}
+
+/** One conversation from opening its page to closing it, whoever the partner is. */
+export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands) {
+  const { toBottom, isAtEnd, readRecord = () => {}, readOrders = () => {}, leave = leavePage } = hands
+  const page = usePage()
+  const scope = usePageScope()
+  const state = ref<'loading' | 'ready' | 'failed' | 'offline'>('loading')
+
+  const isSeen = () => page.visible.value
+  const messages = useMessages(room, { toBottom, isAtEnd, isSeen, readRecord, readOrders })
+  const { list, readChanges, readNews } = messages
+  const { origin, folders, onSaved = () => {} } = hands
+  const composer = useComposer(room, { list, toBottom, readNews, origin, folders, onSaved })
+  const actions = useMessageActions(room, { list, composer, readChanges, canReport: hands.canReport })
+
+  /** What the page's address says of the conversation, or what a payment has led back to. */
+  let segments: string[] = []
+  let opening: Promise<void> | undefined
+  /** The page beneath, where leaving leads. */
+  let beneath: number | undefined
+  /** The log-in page lies over this chat, or has done so. */
+  let isSignInOffered = false
+
+  onLoad(({ param = '' }) => {
+    segments = readPath(param)
+    beneath = pages.stack.at(-2)?.id
+    if ($user.token) begin()
+  })
+
+  onShow(() => {
+    namePartner()
+    $user.setScreenShotEnable(false)
+    if (!$user.isConnected) return
+    $user.determineGetsystem()
+    if (!$user.token) return offerSignIn()
+    isSignInOffered = false
+    refresh()
+  })
+
+  /** Who comes back from there still signed out is let go, not led there again and again. */
+  function offerSignIn() {
+    if (isSignInOffered) return leave()
+    isSignInOffered = true
+    $user.loginModal()
+  }
+
+  onUnload(() => {
+    messages.stop()
+    $user.setScreenShotEnable(true)
+    $user.CurrentToUser = nobody()
+    if (page.query.recommended) setTimeout(() => pages.top?.id === beneath && pages.switchTab(MESSAGES_TAB))
+  })
+
+  // Whoever signs in next may be somebody else. Who ends a session offers the log-in.
+  scope.listen('tuichuToken', () => {
+    enterRoom('')
+    isSignInOffered = true
+  })
+  scope.listen('UserChat', (frame) => {
+    if (page.isTop()) messages.handleFrame(frame)
+  })
+  for (const event of ['initChat', 'module_utterance_chat_refresh'] as const) scope.listen(event, refreshOnTop)
+  // What arrived while the connection was down is told by nobody.
+  watch(
+    () => $store.client_id,
+    () => {
+      if (!page.visible.value || !$user.token) return
+      if (state.value === 'ready') readChanges()
+      else begin()
+    },
+  )
+
+  /** Opens the conversation that the page's path names. Who asks meanwhile waits for the same opening. */
+  function begin() {
+    opening ??= open().finally(() => {
+      opening = undefined
+    })
+    return opening
+  }
+
+  /** The chat stays in sight while it is opened anew. */
+  async function reopen(path: string[]) {
+    if (opening) await opening
+    segments = path
+    await begin()
+  }
+
+  async function open() {
+    const [, , ownId, partnerId, mark_id = ''] = segments
+    if (state.value !== 'ready' || mark_id !== room.mark_id) enterRoom(mark_id, [Number(ownId), Number(partnerId)])
+    if (!mark_id) return fail()
+    namePartner()
+    const isListed = readChanges()
+    const hasPartner = await loadPartner()
+    // Signed out meanwhile.
+    if (room.mark_id !== mark_id) return
+    if (!hasPartner) return fail()
+    namePartner()
+    hands.onPartner?.()
+    const around = readAround()
+    await isListed
+    // Without its messages a chat looks as if all had been deleted.
+    if (!messages.hasLoaded()) return fail()
+    state.value = 'ready'
+    hands.onShown?.(around)
+    await around
+    hands.onOpened?.()
+    // The service may have greeted somebody who comes for the first time.
+    if (!list.entries.length) await readChanges()
+  }
+
+  /** What is in sight already stays there. */
+  function fail() {
+    if (state.value === 'loading') state.value = $user.isConnected ? 'failed' : 'offline'
+  }
+
+  /** Nothing of another conversation stays on the screen. */
+  function enterRoom(mark_id: string, people: number[] = []) {
+    state.value = 'loading'
+    if (mark_id !== room.mark_id) {
+      messages.clear()
+      Object.assign(composer, { quotedMessage: undefined, isQuoting: false })
+    }
+    enter(mark_id, people)
+  }
+
+  /** Opens the conversation at the service and asks for all that stands around its messages. */
+  async function readAround() {
+    const { mark_id, userinfo, to_userinfo } = room
+    const people = { tid: userinfo.id, fid: to_userinfo.id }
+    await api.POSTCHATINDEXV({ ...people, mark: mark_id, mark_id, is_visitor: hands.isVisitor?.() ?? 0 })
+    await hands.readAround()
+  }
+
+  const refresh = together(async () => {
+    if (state.value !== 'ready' || opening) return begin()
+    const around = readAround()
+    hands.onShown?.(around)
+    await Promise.all([around, readChanges()])
+  })
+
+  function refreshOnTop() {
+    if (page.isTop()) refresh()
+  }
+
+  /** From now on the socket's frames of this conversation reach the page, unless another chat lies over it. */
+  function namePartner() {
+    const { id, nickname, headimg } = room.to_userinfo
+    if (id && page.visible.value) $user.CurrentToUser = { userid: id, username: nickname, userpic: headimg }
+  }
+
+  return {
+    state,
+    /** Own words stand there at once, also before all others. */
+    shownState: computed(() => (state.value === 'loading' && list.entries.at(-1)?.liveSince ? 'ready' : state.value)),
+    list,
+    gapBefore: messages.gapBefore,
+    older: messages.older,
+    composer,
+    actions,
+    begin,
+    reopen,
+    refreshOnTop,
+    readChanges,
+    path: () => segments,
+
+    async sendPictures() {
+      if (await mayPickPictures()) composer.sendPictures(await choosePictures())
+    },
+  }
+}
