@@ -68,13 +68,13 @@ export const chatRows: Row[] = [
     what: 'reading back to the first of 1,000 messages: longest task',
     unit: 'ms',
     limit: 50,
-    measure: async (window) => (await readBack(window)).longest,
+    measure: async (window) => (await readBack(window, false)).longest,
   },
   {
     what: 'the same: what is in view moves by',
     unit: 'px',
     limit: 0,
-    measure: async (window) => (await readBack(window)).moved,
+    measure: async (window) => (await readBack(window, true)).moved,
   },
   {
     what: 'elements in a chat with 1,000 new messages',
@@ -88,7 +88,7 @@ export const chatRows: Row[] = [
 ]
 
 /** 15 looks for evidence in what 2001 has written. */
-async function readBack({ page, url }: Window) {
+async function readBack({ page, url }: Window, looksForMoves: boolean) {
   const control = (name: string, fields: object) =>
     fetch(`${url}/control/${name}`, { method: 'POST', body: JSON.stringify(fields) })
   await control('scene', { name: 'crowd' })
@@ -96,7 +96,7 @@ async function readBack({ page, url }: Window) {
   await page.goto(`${url}/?user=15#/pages/module_my/reportingCenter/reporChat?param=${param}`)
   await page.locator('article').last().waitFor()
   await page.waitForTimeout(300)
-  const figures = await page.getByRole('log').evaluate(async (list) => {
+  const figures = await page.getByRole('log').evaluate(async (list, looksForMoves) => {
     const area = list.parentElement as HTMLElement
     let longest = 0
     new PerformanceObserver((tasks) => {
@@ -109,6 +109,8 @@ async function readBack({ page, url }: Window) {
       if (Date.now() > end) throw new Error('The first message has not come')
       area.scrollBy({ top: -500, behavior: 'instant' })
       await new Promise(requestAnimationFrame)
+      // To look costs time too.
+      if (!looksForMoves) continue
       const { top } = area.getBoundingClientRect()
       const seen = [...list.querySelectorAll('article')].find((row) => row.getBoundingClientRect().bottom > top)
       const place = seen?.getBoundingClientRect().top ?? 0
@@ -117,7 +119,7 @@ async function readBack({ page, url }: Window) {
     }
     // What is less than a pixel is rounding.
     return { longest, moved: Math.floor(moved) }
-  })
+  }, looksForMoves)
   await control('scene', {})
   return figures
 }
