@@ -1,6 +1,6 @@
 import type { ServerResponse } from 'node:http'
 import { setTimeout as sleep } from 'node:timers/promises'
-import { version as current } from '../../package.json'
+import app from '../../package.json' with { type: 'json' }
 import type { Received } from '../engine/http'
 import type { Service } from '../engine/service'
 import { done, type Subject } from '../engine/subject'
@@ -38,7 +38,7 @@ export const update: Subject = {
   },
   tables: () => ({
     release: {
-      version: current,
+      version: app.version,
       home_pop: true,
       version_pop: true,
       update_type: 0,
