@@ -239,10 +239,13 @@ const isOnItsWay = ({ from, urlcode = '', saidAfter }: ChatMessage, message: Sav
   from === message.from &&
   toPlainText(urlcode) === toPlainText(message.urlcode ?? '')
 
+type Labelled = SavedMessage & Partial<Pick<ChatMessage, 'showTime'>>
+
 /** In a loaded page a time stands wherever a minute or more has passed since the last one. */
-function labelPage(page: SavedMessage[]) {
+export function labelPage(page: Labelled[]) {
   let anchor = 0
   return page.map((message) => {
+    if (message.showTime !== undefined) return message
     const showTime = anchor === 0 || message.timestamp - anchor >= LABEL_GAP_S
     if (showTime) anchor = message.timestamp
     return { ...message, showTime }

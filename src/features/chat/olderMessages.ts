@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { sentLength } from '@/common/api/shape'
 import type { ListState } from '@/common/use/usePagedList'
 import type { SavedMessage } from './message'
-import type { MessageList } from './messageList'
+import { labelPage, type MessageList } from './messageList'
 
 export const PAGE_LENGTH = 20
 
@@ -11,11 +11,10 @@ export type OlderMessages = ReturnType<typeof useOlderMessages>
 /**
  * Reads a conversation back, page by page, for as long as somebody wants more. The service counts its pages from the
  * newest message, so that each new one shifts them all: a page that holds nothing new is followed by the next one.
- * `readPage` merges the page into the list.
  */
 export function useOlderMessages(
   list: MessageList,
-  readPage: (number: number) => Promise<SavedMessage[] | undefined>,
+  fetchPage: (number: number) => Promise<SavedMessage[] | undefined>,
   /** A shorter page is the last one. */
   fullLength = PAGE_LENGTH,
 ) {
@@ -25,12 +24,17 @@ export function useOlderMessages(
   let lastPage = 0
   let round = 0
 
-  async function read(): Promise<ListState> {
+  async function read(own: number): Promise<ListState> {
     const known = list.oldest()
     let reached = Number.POSITIVE_INFINITY
     for (let number = Math.max(lastPage, Math.floor(list.countSaved() / PAGE_LENGTH)) + 1; ; number++) {
-      const page = await readPage(number)
+      const page = await fetchPage(number)
       if (!page) return 'failed'
+      for (const portion of portionsOf(page)) {
+        if (own !== round) return 'failed'
+        list.merge(portion)
+        await new Promise((go) => setTimeout(go))
+      }
       lastPage = number
       const first = page[0]?.mid ?? reached
       if (sentLength(page) < fullLength || first >= reached) return 'end'
@@ -46,7 +50,7 @@ export function useOlderMessages(
       const own = ++round
       begin ??= list.oldest()
       older.state = 'loading'
-      const state = await read()
+      const state = await read(own)
       if (own === round) older.state = state
     },
 
@@ -65,4 +69,15 @@ export function useOlderMessages(
       older.state = 'ready'
     },
   })
+}
+
+/** To draw a whole page in one go would hold up a cheap phone. */
+const PORTION = 10
+
+/** The newest first. */
+function portionsOf(page: SavedMessage[]) {
+  const labelled = labelPage(page)
+  const portions = []
+  for (let end = page.length; end > 0; end -= PORTION) portions.push(labelled.slice(Math.max(0, end - PORTION), end))
+  return portions
 }

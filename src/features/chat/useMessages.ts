@@ -34,11 +34,11 @@ export function useMessages(room: Room, hands: Hands) {
   /** The entry before which some are missing, since they could not be read. */
   const gapBefore = ref<number>()
   let isOver = false
-  const older = useOlderMessages(list, readPage)
+  const older = useOlderMessages(list, fetchPage)
   let isReadingOlder = false
 
   /** Nothing when it did not come. */
-  async function readPage(number: number) {
+  async function fetchPage(number: number) {
     const { mark_id } = room
     if (!mark_id) return
     const reply = await api.POSTCHATGETLISTS(
@@ -48,7 +48,12 @@ export function useMessages(room: Room, hands: Hands) {
     const page = reply?.data?.list
     if (!page || mark_id !== room.mark_id) return
     loaded = mark_id
-    list.merge(page)
+    return page
+  }
+
+  async function readPage(number: number) {
+    const page = await fetchPage(number)
+    if (page) list.merge(page)
     return page
   }
 

@@ -25,15 +25,13 @@ export function useTranscript({ fields, fullLength }: Options = {}) {
     to_userinfo: { ...nobody(), identity_id: 0 } as Speaker & Pick<ChatPartner, 'identity_id'>,
   })
   const list = createMessageList(() => ({ me: room.userinfo, partner: room.to_userinfo }))
-  const older = useOlderMessages(list, readPage, fullLength)
+  const older = useOlderMessages(list, fetchPage, fullLength)
 
-  async function readPage(page: number) {
+  async function fetchPage(page: number) {
     const { token } = $user
     const reply = await api.POSTCHATGETLISTS({ mark_id, page, limit: PAGE_LENGTH, ...fields }, { list: [SavedMessage] })
     const messages = reply?.data?.list
-    if (!messages || token !== $user.token) return
-    list.merge(messages)
-    return messages
+    return token === $user.token ? messages : undefined
   }
 
   const { state, load } = usePageLoad(

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { ann, fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { ann, fakeService, lea, openPageWith, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import type { ChatMessage } from '@/features/chat/message'
 import { events } from '@/platform/events'
@@ -26,7 +26,7 @@ async function open() {
   })
   const query = { param: `/chat/${ann.id}/${lea.id}/903` }
   const evidence = await openPageWith('pages/module_my/reportingCenter/reporChat', useEvidence, { query })
-  await settled()
+  await expect.poll(() => evidence.state).toBe('ready')
   return evidence
 }
 
