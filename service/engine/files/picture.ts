@@ -10,7 +10,7 @@ import { drawScenery } from './scenery'
  * Draws a picture for a path that has no file: always the same for the same path.
  * `head/woman` and `head/man` give faces, `banner/TEXT.png` a banner with that text, `gift/tea` a gift,
  * `ico_call_LINE` what one calls by, everything else scenery.
- * `code/TEXT.svg` is a code that a phone can read.
+ * `code/TEXT.svg` is a code that a phone can read; so are the pictures by which people follow the service.
  * The size comes from what the image store takes behind the path: `?imageView2/0/w/345/h/121`.
  */
 export function drawPicture(path: string, query: string): string {
@@ -21,8 +21,8 @@ export function drawPicture(path: string, query: string): string {
   if (gift && Object.hasOwn(gifts, gift)) return gifts[gift]
   const line = path.match(/\/ico_call_(\w+)/)?.[1]
   if (line) return drawCallButton(line === 'video')
-  const code = path.match(/\/code\/(.+)\.svg$/)?.[1]
-  if (code) return renderSVG(decodeURIComponent(code))
+  const code = path.match(/\/code\/(.+)\.svg$|\/images\/(?:vlq_\w+|service)\.jpg$/)
+  if (code) return renderSVG(decodeURIComponent(code[1] ?? path))
   const title = path.match(/\/banner\/([^/]+)\.\w+$/)?.[1]
   const size = decodeURIComponent(query)
     .match(/w\/(\d+)\/h\/(\d+)/)

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openStill, settled, signIn, told } from '@/common/testing'
-import { pages } from '@/platform/pages/stack'
+import { pages, tapTab } from '@/platform/pages/stack'
 import { guardTeenagers } from './guard'
 
 const STATUS = 'user/Teen/getStatus'
@@ -15,8 +15,14 @@ test('a lost answer and a quick tap lead nobody around the mode for teenagers', 
   await settled()
   await pages.push('pages/module_home/search')
   answers[STATUS] = { data: { status: 1 } }
-  await settled(3000)
-  expect(asked(STATUS).length).toBe(2)
+  await settled(2990)
+  // The tap comes while the sounds are on their way.
+  const relaunch = vi.spyOn(pages, 'relaunch').mockImplementationOnce(() => {
+    tapTab(2)
+    return Promise.resolve(false)
+  })
+  await settled(500)
+  expect([asked(STATUS).length, relaunch.mock.calls.length]).toEqual([2, 2])
   expect([pages.stack.map(({ url }) => url), told()]).toEqual([
     ['/pages/module_home/sleepaudi?id=1&curr=0'],
     '青少年模式开启成功',

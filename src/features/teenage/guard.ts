@@ -4,6 +4,8 @@ import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 
 const AGAIN_MS = 3000
+/** After somebody has tapped their way past the page that was opening. */
+const TAPPED_MS = 200
 
 /** The session whose mode is being asked about. */
 let asking = ''
@@ -18,8 +20,17 @@ export async function guardTeenagers() {
   asking = token
   const isOn = await readMode(token)
   if (asking === token) asking = ''
-  if (!isOn || session.token !== token) return
-  if (await pages.relaunch('pages/module_home/sleepaudi', { id: 1, curr: 0 })) showToast('青少年模式开启成功')
+  if (isOn) await openSounds(token)
+}
+
+async function openSounds(token: string) {
+  for (let ms = TAPPED_MS; session.token === token; ms *= 2) {
+    await pages.relaunch('pages/module_home/sleepaudi', { id: 1, curr: 0 })
+    // Runs after whatever was tapped meanwhile.
+    await pages.back(0)
+    if (pages.isTop('pages/module_home/sleepaudi')) return showToast('青少年模式开启成功')
+    await new Promise((done) => setTimeout(done, ms))
+  }
 }
 
 async function readMode(token: string) {

@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test'
+import { expect, hasStarted, test } from './fixture'
+import { agree, button, expectPage, field, tab } from './steps'
+
+type Open = Parameters<Parameters<typeof test>[2]>[0]['open']
+
+/** The home tab, whose time the test can move. */
+async function openHome(open: Open, user = 0) {
+  const page = await open({ user, path: 'pages/home/home' })
+  await page.clock.install()
+  await page.reload()
+  await hasStarted(page)
+  await expect(page.getByRole('article').first()).toBeVisible()
+  return page
+}
+
+const offer = (page: Page, name: string) => page.getByRole('dialog', { name })
+const setNetwork = (page: Page, network: 'none' | 'wifi') =>
+  page.evaluate((network) => void velqa.device({ network }), network)
+
+/** What closes each thing that comes by itself. */
+const ways: Record<string, string> = {
+  新版本: '下次再说',
+  青少年模式: '我知道了',
+  欢迎回来: '关闭',
+  即时倾诉: '不去了',
+  推荐老师: '关闭',
+}
+
+test('two minutes on the home tab: one thing at a time, and each goes without a network', async ({ open, service }) => {
+  await service.control('scene', { name: 'offers' })
+  const page = await openHome(open, 15)
+  const seen: string[] = []
+  for (let second = 0; second < 120; second++) {
+    await page.clock.runFor(1000)
+    const names = await page
+      .locator('[role=dialog]:not(.popup-leave-active)')
+      .evaluateAll((all) => all.map(({ ariaLabel }) => ariaLabel ?? ''))
+    expect(names.length).toBeLessThan(2)
+    const [name] = names
+    if (name) {
+      seen.push(name)
+      await setNetwork(page, 'none')
+      await offer(page, name).getByRole('button', { name: ways[name], exact: true }).tap()
+      await expect(offer(page, name)).toBeHidden()
+      await setNetwork(page, 'wifi')
+    } else if (await page.evaluate(() => velqa.pages.isTop('pages/module_home/problemSelection'))) {
+      seen.push('期望解决问题')
+      await button(page, '返回').tap()
+      await expectPage(page, 'pages/home/home')
+    }
+  }
+  expect(seen).toEqual([...Object.keys(ways).slice(0, 3), '期望解决问题', ...Object.keys(ways).slice(3)])
+})
+
+test('each button leads where it says', async ({ open, service }) => {
+  await service.control('scene', { name: 'offers' })
+  const page = await openHome(open, 15)
+  await button(page, '下次再说').tap()
+  await button(page, '开启青少年模式').tap()
+  await expectPage(page, 'pages/module_home/teenageMode')
+  await page.goBack()
+  await button(page, '我知道了').tap()
+
+  await page.clock.runFor(11_000)
+  await button(page, '去使用').first().tap()
+  await expect(page.getByText('领取成功')).toBeVisible()
+  await page.clock.runFor(1000)
+  await expectPage(page, 'pages/utterance/utterance')
+  const { value } = await service.control('world', { path: 'coupons' })
+  expect(Object.values(value)).toContainEqual(expect.objectContaining({ owner: 15, price: 30, isTaken: true }))
+
+  await tab(page, '首页').tap()
+  await page.clock.runFor(11_000)
+  await expectPage(page, 'pages/module_home/problemSelection')
+  await page.goBack()
+  await expectPage(page, 'pages/home/home')
+  await page.clock.runFor(11_000)
+  await button(page, '立即倾诉').tap()
+  await expectPage(page, 'pages/module_home/matching/releaseOrder')
+
+  await page.goBack()
+  await expectPage(page, 'pages/home/home')
+  await page.clock.runFor(11_000)
+  await page.clock.runFor(6000)
+  await offer(page, '推荐老师').getByRole('button', { name: '私聊' }).tap()
+  await expectPage(page, 'pages/module_utterance/chat')
+})
+
+test('a visitor taps the gift, logs in, claims it and stands before quick matching', async ({ open, service }) => {
+  const page = await openHome(open)
+  await page.clock.runFor(8000)
+  await expect(offer(page, '第一次倾诉，我们请你')).toBeHidden()
+  await page.clock.runFor(3000)
+  await button(page, '立即领取').tap()
+
+  await field(page, '请输入手机号').fill('13800000016')
+  await button(page, '获取验证码').tap()
+  await expect(page.getByRole('button', { name: /^\d+ 秒后重试$/ })).toBeVisible()
+  await field(page, '请输入验证码').fill((await service.control('code', { phone: '13800000016' })).code)
+  await agree(page)
+  await button(page, '登录/注册').tap()
+
+  await button(page, '立即领取').tap()
+  await expect(page.getByText('领取成功')).toBeVisible()
+  await page.clock.runFor(1000)
+  await expectPage(page, 'pages/module_home/matching/releaseOrder')
+  await expect(page.getByText('1张可用')).toBeVisible()
+})
+
+test('a forced update: refused, failed, loaded at the second attempt', async ({ open, service }) => {
+  await service.control('scene', { set: { release: { version: '3.2.0', update_type: 1 } } })
+  const page = await openHome(open, 15)
+  const update = offer(page, '新版本')
+  const hasQuit = page.evaluate(() => new Promise((done) => (window.close = () => done(true))))
+  await button(page, '下次再说').tap()
+  expect(await hasQuit).toBe(true)
+  await page.clock.runFor(500)
+
+  await setNetwork(page, 'none')
+  await button(page, '立即升级').tap()
+  await expect(page.getByText('下载失败!')).toBeVisible()
+  await expect(update).toBeVisible()
+  await page.clock.runFor(500)
+
+  await setNetwork(page, 'wifi')
+  await button(page, '立即升级').tap()
+  await expect(update).toBeHidden()
+  await expect(page.getByRole('status').filter({ hasText: /正在下载...【\d+%】/ })).toBeVisible()
+  await button(page, '安装').tap()
+  await expect.poll(() => page.evaluate(() => velqa.user.versions).catch(() => '')).toBe('3.2.0')
+  await page.evaluate(() => velqa.pages.push('pages/module_my/about'))
+  await page.getByText('版本更新').tap()
+  await expect(page.getByText('已经是最新版本')).toBeVisible()
+})
