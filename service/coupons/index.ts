@@ -24,6 +24,8 @@ export interface Coupon {
   tip: string
   /** 0 everything, 1 packages, 2 calls, 3 text. */
   services_type: number[]
+  /** Counts with this listener alone. */
+  listener?: number
   /** A free talk of so many minutes with whoever answers a request: it pays for nothing else. */
   free_minutes?: number
 }
@@ -45,6 +47,14 @@ export const coupons: Subject = {
         be_used: usable.length,
       })
     }),
+    'coupon/CouponUser/getPageListV2': signedIn(({ fields, me, world }) => {
+      const found = couponsOf(world, me)
+        .filter((one) => one.isTaken && tabOf(one) === (Number(fields.tab) || 1))
+        .sort((a, b) => a.ends_at - b.ends_at)
+      const length = Math.min(Number(fields.limit) || 10, 100)
+      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
+      return done({ list: found.slice(start, start + length).map((one) => asOwn(world, one)), count: found.length })
+    }),
     'coupon/CouponUser/getExperienceList': signedIn(({ fields, me, world }) => {
       const own = couponsOf(world, me).filter(({ free_minutes }) => free_minutes)
       const usable = own.filter(({ id }) => isFreeTalk(world, me, id))
@@ -56,7 +66,8 @@ export const coupons: Subject = {
     }),
   },
   tables: () => ({ coupons: {} }),
-  cast({ coupons }) {
+  cast(world) {
+    const { coupons } = world
     const mine = { owner: 15, ends_at: nowInSeconds() + 7 * DAY_S }
     coupons[5001] = {
       ...mine,
@@ -68,12 +79,34 @@ export const coupons: Subject = {
       limit_use_text: '限语音通话使用',
       tip: '领取后7天内有效',
       services_type: [2],
+      listener: 27,
     }
-    const taken = { ...mine, isTaken: true, limit_use_text: '全部服务可用', tip: '', services_type: [0] }
+    const taken = { ...mine, ...forAll }
     coupons[5002] = { ...taken, id: 5002, price: 5, min_price: 15, description: '老朋友优惠券' }
     coupons[5003] = { ...taken, id: 5003, price: 20, min_price: 50, description: '深夜陪伴优惠券' }
     coupons[5004] = { ...freeTalk, id: 5004, owner: 15, ends_at: nowInSeconds() - 30 * DAY_S }
+    addCollection(world, 1002)
   },
+}
+
+const forAll = { isTaken: true, limit_use_text: '全部服务可用', tip: '', services_type: [0] }
+
+/** One for every road that a coupon can lead to, used and expired ones too. */
+function addCollection({ coupons }: World, owner: number) {
+  const calls = { ...forAll, services_type: [2], limit_use_text: '限语音通话使用' }
+  const collection: (Partial<Coupon> & { days: number })[] = [
+    { ...freeTalk, days: 2 },
+    { ...forAll, days: 7, price: 10, min_price: 30, description: '新年陪伴优惠券' },
+    { ...calls, days: 12, price: 15, min_price: 40, description: '沈静老师赠送', listener: 2001 },
+    { ...calls, days: 1, price: 8, min_price: 20, description: '周末通话优惠券', isUsed: true },
+    { ...freeTalk, days: -3, isUsed: true },
+    { ...forAll, days: -9, price: 5, min_price: 15, description: '老朋友优惠券' },
+    { ...freeTalk, days: -20 },
+  ]
+  for (const { days, ...coupon } of collection) {
+    const id = nextId(coupons)
+    coupons[id] = { ...coupon, id, owner, ends_at: nowInSeconds() + days * DAY_S } as Coupon
+  }
 }
 
 const freeTalk = {
@@ -92,6 +125,9 @@ export const couponsOf = ({ coupons }: World, { id }: Person) =>
 
 const hasEnded = ({ ends_at }: Coupon) => ends_at < nowInSeconds()
 
+/** Among a person's own: 1 usable, 2 used, 3 expired. */
+const tabOf = (coupon: Coupon) => (coupon.isUsed ? 2 : hasEnded(coupon) ? 3 : 1)
+
 /** How many units are asked for; a package has a least number of them. */
 export const countOf = (fields: Record<string, unknown>, { least }: Goods) =>
   least ? Math.max(least, Math.floor(Number(fields.purchase_num ?? fields.pc_num) || 0)) : 1
@@ -102,14 +138,36 @@ export function whyNot(coupon: Coupon, goods: Goods, price: number): string {
   if (!coupon.isTaken || coupon.isUsed) return '优惠券已使用'
   if (hasEnded(coupon)) return '优惠券已过期'
   if (coupon.free_minutes) return coupon.limit_use_text
+  if (coupon.listener && coupon.listener !== goods.uid) return '限赠送的倾听师使用'
   if (price < coupon.min_price) return `满${coupon.min_price}元可用`
   if (!coupon.services_type.includes(0) && !coupon.services_type.includes(kind)) return coupon.limit_use_text
   return ''
 }
 
+/** A coupon as its owner finds it, with the place where it counts. */
+function asOwn({ people }: World, coupon: Coupon) {
+  const { description, min_price, limit_use_text, listener, services_type, price, ends_at } = coupon
+  if (coupon.free_minutes) return { ...asFreeTalk(coupon), cate: 1 }
+  const days = Math.ceil((ends_at - nowInSeconds()) / DAY_S)
+  const limits = [`满${min_price}元可用`, limit_use_text, ...(listener ? [`仅限${people[listener].nickname}老师`] : [])]
+  return {
+    id: coupon.id,
+    cate: 2,
+    type: 1,
+    description,
+    expir_reminder_text: !coupon.isUsed && days > 0 && days < 4 ? `${days}天后过期` : `有效期至${writeDay(ends_at)}`,
+    limit_use_text: limits.join('，'),
+    limit: listener ? 1 : 0,
+    listener_uid: listener ?? 0,
+    services_type_row: services_type[0],
+    price_text_format: { price: String(price), unit: '元' },
+  }
+}
+
+const writeDay = (seconds: number) => new Date(seconds * 1000).toLocaleDateString('sv').replaceAll('-', '.')
+
 /** A coupon as payment sheets offer it. */
 function asChoice({ id, price, min_price, description, limit_use_text, ends_at }: Coupon) {
-  const [year, month, day] = new Date(ends_at * 1000).toLocaleDateString('sv').split('-')
   return {
     id,
     price,
@@ -118,7 +176,7 @@ function asChoice({ id, price, min_price, description, limit_use_text, ends_at }
     min_price_text: `满${min_price}元可用`,
     description,
     expir_reminder_text: ends_at - nowInSeconds() < 3 * DAY_S ? '即将过期' : '',
-    use_expire_time_text: `${year}.${month}.${day}前有效`,
+    use_expire_time_text: `${writeDay(ends_at)}前有效`,
     limit_use_text,
     type: 1,
     countdown: Math.max(0, ends_at - nowInSeconds()) * 1000,
@@ -131,7 +189,7 @@ function asFreeTalk({ id, description, ends_at, free_minutes }: Coupon) {
     id,
     type_text: '免费倾诉咨询券',
     description,
-    validity_period_text: `有效期至${new Date(ends_at * 1000).toLocaleDateString('sv').replaceAll('-', '.')}`,
+    validity_period_text: `有效期至${writeDay(ends_at)}`,
     price_text_format: { price: String(free_minutes), unit: '分钟' },
   }
 }
@@ -150,8 +208,7 @@ export function giveFreeTalk({ coupons }: World, owner: Person) {
 export function giveDiscount({ coupons }: World, owner: Person, { price, min_price, description }: Discount) {
   const id = nextId(coupons)
   const ends_at = nowInSeconds() + 7 * DAY_S
-  const use = { isTaken: true, limit_use_text: '全部服务可用', tip: '', services_type: [0] }
-  coupons[id] = { ...use, id, owner: owner.id, ends_at, price, min_price, description }
+  coupons[id] = { ...forAll, id, owner: owner.id, ends_at, price, min_price, description }
 }
 export type Discount = Pick<Coupon, 'price' | 'min_price' | 'description'>
 
@@ -178,6 +235,7 @@ export function giveCoupon(
     limit_use_text: services.includes(0) ? '全部服务可用' : `限${services.map((kind) => KINDS[kind]).join('、')}使用`,
     tip: `${hours}小时内有效`,
     services_type: services,
+    listener: giver.id,
   }
   return coupons[id]
 }

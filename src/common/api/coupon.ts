@@ -32,6 +32,6 @@ export const coupon = {
   POSTTCOUPONSLISTUSEV: post<Units & { services_id: number | string; tab: 1 | 2 }>(
     'coupon/CouponUser/getPageListUseV2',
   ),
-  POSTTCOUPONSLIST: post('coupon/CouponUser/getPageListV2'),
+  POSTTCOUPONSLIST: post<{ tab: 1 | 2 | 3; page: number; limit: number; cate: '' }>('coupon/CouponUser/getPageListV2'),
   POSTMESSAGEREMIND: post('coupon/CouponUser/remind'),
 }
