@@ -1,6 +1,5 @@
 import { toPlainText } from '@/platform/view/richText'
-import type { ChatRoom } from './useConversation'
 
 /** As the person calls them, or else as they call themselves. */
-export const partnerName = ({ to_userinfo: { note, nickname } }: Pick<ChatRoom, 'to_userinfo'>) =>
+export const partnerName = ({ note, nickname }: { note?: { title?: string }; nickname: string }) =>
   toPlainText(note?.title ?? '') || nickname
