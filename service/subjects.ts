@@ -29,6 +29,7 @@ import { people } from './people'
 import { phrases } from './phrases'
 import { prices } from './prices'
 import { problems } from './problems'
+import { profile } from './profile'
 import { recharges } from './recharges'
 import { relations } from './relations'
 import { reports } from './reports'
@@ -80,6 +81,7 @@ export const subjects: Record<string, Subject> = {
   payments,
   phrases,
   problems,
+  profile,
   recharges,
   relations,
   reports,

@@ -10,7 +10,8 @@ export const people: Subject = {
   paths: {
     'user/User/getV3UserInfo': signedIn(({ fields, me, world }) => {
       const person = world.people[fields.user_id] ?? me
-      const { phone, ...shown } = asUser(person)
+      // What waits for its review is there for nobody else.
+      const { phone, ...shown } = asUser(person === me ? { ...me, ...pickShown(me) } : person)
       return done(person === me ? { user: { ...shown, phone }, ...countsOf(world, me) } : { user: shown })
     }),
     'user/User/getTeacherPersonal': ({ fields, world }) => done({ birthday: world.people[fields.uid]?.birthday ?? '' }),
@@ -25,6 +26,11 @@ export const people: Subject = {
     },
   },
 }
+
+const pickShown = ({ changes = {}, headimg, nickname }: Person) => ({
+  headimg: changes.headimg ?? headimg,
+  nickname: changes.nickname ?? nickname,
+})
 
 /** What has gathered around somebody. */
 const countsOf = (world: World, me: Person) => ({

@@ -1,0 +1,49 @@
+import { expect, test } from './fixture'
+import { button, expectPage, field } from './steps'
+
+test('a new name and head wait for their review; a refused one is corrected, and then others see both', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 15, path: 'pages/module_my/qsinformation' })
+  const rename = async (name: string) => {
+    await page.getByText('昵称', { exact: true }).tap()
+    await field(page, '请输入昵称，2~9个字符。').fill(name)
+    await button(page, '确认').tap()
+    await expect(page.getByText('审核中').first()).toBeVisible()
+  }
+  await rename('不想起床')
+  await service.control('review', { kind: 'nickname', id: 15, result: 2, msg: '请使用更合适的昵称' })
+  await page.reload()
+  await rename('晚风轻轻')
+
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('头像', { exact: true }).tap()
+  await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(PICTURE, 'base64') })
+  await button(page, '确定').tap()
+  await expect(page.getByText('审核中')).toHaveCount(2)
+
+  const other = await open({ user: 27, path: 'pages/recommended/recommended' })
+  await expect(other.getByRole('button', { name: /晚风/ })).toBeVisible()
+  await expect(other.getByRole('button', { name: /晚风轻轻/ })).toHaveCount(0)
+  await service.control('review', { kind: 'nickname', id: 15, result: 1 })
+  await service.control('review', { kind: 'headimg', id: 15, result: 1 })
+  await other.reload()
+  await expect(
+    other
+      .getByRole('button', { name: /晚风轻轻/ })
+      .locator('img')
+      .first(),
+  ).toHaveAttribute('src', /img\/\d/)
+})
+
+test('every counter of the me tab leads to its people', async ({ open }) => {
+  const page = await open({ user: 15, path: 'pages/my/my' })
+  await page.getByRole('button', { name: /^\d+ ?关注$/ }).tap()
+  await expectPage(page, 'pages/module_my/focus')
+  await expect(page.getByRole('button', { name: /沈静/ })).toBeVisible()
+})
+
+/** Two by two pixels. */
+const PICTURE =
+  'iVBORw0KGgoAAAANSUhEUgAAAAIAAAACCAYAAABytg0kAAAAFElEQVR42mP8z8Dwn4GBgYGJAQoAHxcCAk+Uzr4AAAAASUVORK5CYII='

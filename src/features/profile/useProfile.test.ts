@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { ann, fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
+import { pages } from '@/platform/pages/stack'
+import { useProfile } from './useProfile'
+
+const PROFILE = 'user/UserInformation/getUserInfoV3'
+const SAVE = 'user/UserInformation/addInformation'
+const SEX = 'user/User/setSex'
+
+async function openProfile() {
+  signIn()
+  const service = fakeService({
+    'user/User/getV3UserInfo': { data: { user: ann } },
+    [PROFILE]: { data: { sex: 2, introduction: '睡不着', staus_nickname: 1 } },
+  })
+  const own = await openPageWith('pages/module_my/qsinformation', useProfile)
+  await settled()
+  return { own, ...service }
+}
+
+test('what somebody is writing outlives a look at another app; what is under review has no editor', async () => {
+  const { own, answers, asked } = await openProfile()
+  own.edit('nickname', 'staus_nickname')
+  expect([own.layer, told()]).toEqual([undefined, '您修改的信息正在加急审核中~'])
+
+  own.edit('introduction', 'staus_information')
+  own.words.introduction = '睡不着，也不想说话'
+  await pages.push('pages/module_my/about')
+  await pages.back()
+  await settled()
+  expect(own.words.introduction).toBe('睡不着，也不想说话')
+  answers[SAVE] = { code: 0, msg: '含有敏感词' }
+  await own.saveIntroduction()
+  expect([own.layer, own.words.introduction]).toEqual(['introduction', '睡不着，也不想说话'])
+  expect(asked(SAVE)).toEqual([{ introduction: '睡不着，也不想说话' }])
+})
+
+test('a refused change stands there again as it was', async () => {
+  const { own, answers } = await openProfile()
+  answers[SEX] = { code: 0, msg: '操作失败' }
+  const saving = own.choose(1)
+  expect(own.profile.sex).toBe(1)
+  await saving
+  expect(own.profile.sex).toBe(2)
+})
+
+test('without the profile there is no editor, but an offer to try again', async () => {
+  signIn()
+  fakeService({ [PROFILE]: () => new Response(null, { status: 502 }) })
+  const own = await openPageWith('pages/module_my/qsinformation', useProfile)
+  await settled()
+  expect(own.state).toBe('failed')
+})

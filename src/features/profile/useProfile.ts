@@ -1,0 +1,144 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import type { Answer } from '@/common/api/reply'
+import { hasSucceeded } from '@/common/api/success'
+import { mayPickPictures } from '@/common/tools/permissions'
+import { TimeRanges } from '@/common/tools/times'
+import { useFormDraft } from '@/common/use/useFormDraft'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { loadViewer } from '@/common/use/viewer'
+import { $user } from '@/common/user'
+import { cropPicture } from '@/platform/device/crop'
+import { choosePictures } from '@/platform/device/pictures'
+import { showLoading, showToast } from '@/platform/messages'
+import { type ProfileInfo, readProfile } from './profile'
+
+type Layer = 'nickname' | 'introduction' | 'birthday' | 'city' | 'area'
+type Reviewed = Extract<keyof ProfileInfo, `staus_${string}`>
+
+const IN_REVIEW = '您修改的信息正在加急审核中~'
+export const LONGEST_NICKNAME = 9
+export const LONGEST_INTRODUCTION = 2000
+/** Chinese characters and these brackets. */
+export const tidyNickname = (text: string) => text.replace(/[^\u4e00-\u9fa5【】]/g, '').slice(0, LONGEST_NICKNAME)
+
+/** What somebody tells of themselves, changed piece by piece. The service looks at most changes before others see them. */
+export function useProfile() {
+  const profile = shallowRef<ProfileInfo>({})
+  const layer = ref<Layer>()
+  const nickname = ref('')
+  const words = reactive({ introduction: '' })
+  const draft = useFormDraft(words, { name: 'introduction' })
+
+  /** Every show reads anew; what somebody is writing stays. */
+  const { state, load } = usePageLoad(
+    async () => {
+      await loadViewer()
+      return reread()
+    },
+    { needsLogin: true, isLive: true },
+  )
+
+  async function reread() {
+    const read = await readProfile()
+    if (!read) return false
+    profile.value = read
+    draft.fill({ introduction: read.introduction ?? '' })
+    return true
+  }
+
+  /** What was refused stands there again as it was. */
+  const change = async (changes: Partial<ProfileInfo>, sending: Promise<Answer<unknown>>) => {
+    const before = profile.value
+    profile.value = { ...before, ...changes }
+    const isTaken = hasSucceeded(await sending)
+    if (!isTaken) profile.value = before
+    return isTaken
+  }
+
+  const [saveNickname, isNaming] = useOneAtATime(async () => {
+    const name = tidyNickname(nickname.value)
+    if (!name) return showToast('只能输入2~9个字')
+    if (!hasSucceeded(await api.POSTCHECKNICKNAME({ nickname: name }))) return
+    if (!hasSucceeded(await api.POSTADDINFORMATION({ nickname: name }))) return
+    layer.value = undefined
+    nickname.value = ''
+    await reread()
+  })
+
+  const [saveIntroduction, isWriting] = useOneAtATime(async () => {
+    const settle = draft.take()
+    if (!hasSucceeded(await api.POSTADDINFORMATION({ introduction: words.introduction }))) return
+    settle()
+    layer.value = undefined
+    await reread()
+  })
+
+  const [changeHead] = useOneAtATime(async () => {
+    if (profile.value.staus_headimg === 1) return showToast(IN_REVIEW)
+    if (!(await mayPickPictures())) return
+    const [chosen] = await choosePictures({ count: 1 })
+    const content = chosen && (await cropPicture(chosen.url))
+    if (!content) return
+    const stopWaiting = showLoading('上传中', { mask: true })
+    try {
+      const reply = await api.POSTUPLOADBASE({ content, directory: 'upload' }, { url: 'text!' })
+      if (!hasSucceeded(reply) || !reply.data) return
+      if (!hasSucceeded(await api.POSTADDINFORMATION({ pic: reply.data.url }))) return
+      showToast('上传成功', { icon: 'success' })
+      await Promise.all([reread(), loadViewer()])
+    } finally {
+      stopWaiting()
+    }
+  })
+
+  const [savePlace, isPlacing] = useOneAtATime(async (place?: string) => {
+    const kind = layer.value
+    const isSaved =
+      !place ||
+      (kind === 'city'
+        ? await change({ city: place }, api.POSTCITY({ city: place }))
+        : await change({ area: place }, api.POSTUPDATEAREA({ area: place })))
+    if (isSaved) layer.value = undefined
+  })
+
+  const [saveBirthday] = useOneAtATime(async (date: Date) => {
+    const birthday = TimeRanges(date.getTime())
+    if (await change({ birthday }, api.POSTBIRTHDAY({ birthday }))) layer.value = undefined
+  })
+
+  return reactive({
+    state,
+    load,
+    profile,
+    layer,
+    nickname,
+    words,
+    isNaming,
+    isWriting,
+    isPlacing,
+    saveNickname,
+    saveIntroduction,
+    changeHead,
+    savePlace,
+    saveBirthday,
+    identity: computed(() => Number($user.userinfo.identity_id) || 0),
+
+    choose: (sex: 1 | 2) => change({ sex }, api.POSTSEX({ sex })),
+
+    /** Opens what belongs to a row, unless a change of it is being looked at. */
+    edit(open: Layer | (() => unknown), reviewed?: Reviewed) {
+      if (reviewed && profile.value[reviewed] === 1) return showToast(IN_REVIEW)
+      if (typeof open === 'function') return open()
+      layer.value = open
+    },
+
+    closeLayer() {
+      layer.value = undefined
+    },
+  })
+}
+
+/** 1990年05月01日 as a date picker takes it; nothing when it is unknown. */
+export const partsOf = (birthday = '') => birthday.match(/\d+/g) ?? undefined

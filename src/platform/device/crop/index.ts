@@ -1,0 +1,8 @@
+/** Somebody chooses a square part of a picture. A data address, or nothing when they leave. */
+export async function cropPicture(url: string): Promise<string | undefined> {
+  const [{ present }, { default: Cropper }] = await Promise.all([
+    import('@/platform/view/present'),
+    import('./Cropper.vue'),
+  ])
+  return present<string>(Cropper, { url })
+}
