@@ -5,11 +5,11 @@ test('a new name and head wait for their review; a refused one is corrected, and
   open,
   service,
 }) => {
-  const page = await open({ user: 15, path: 'pages/module_my/qsinformation' })
+  const page = await open({ user: 15, as: 'web', path: 'pages/module_my/qsinformation' })
   const rename = async (name: string) => {
-    await page.getByText('昵称', { exact: true }).tap()
+    await page.getByText('昵称', { exact: true }).click()
     await field(page, '请输入昵称，2~9个字符。').fill(name)
-    await button(page, '确认').tap()
+    await button(page, '确认').click()
     await expect(page.getByText('审核中').first()).toBeVisible()
   }
   await rename('不想起床')
@@ -18,20 +18,20 @@ test('a new name and head wait for their review; a refused one is corrected, and
   await rename('晚风轻轻')
 
   const chooser = page.waitForEvent('filechooser')
-  await page.getByText('头像', { exact: true }).tap()
+  await page.getByText('头像', { exact: true }).click()
   await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(PICTURE, 'base64') })
-  await button(page, '确定').tap()
+  await button(page, '确定').click()
   await expect(page.getByText('审核中')).toHaveCount(2)
 
   const other = await open({ user: 27, path: 'pages/recommended/recommended' })
-  await expect(other.getByRole('button', { name: /晚风/ })).toBeVisible()
-  await expect(other.getByRole('button', { name: /晚风轻轻/ })).toHaveCount(0)
+  await expect(other.getByRole('button', { name: /^在线 晚风/ })).toBeVisible()
+  await expect(other.getByRole('button', { name: /^在线 晚风轻轻/ })).toHaveCount(0)
   await service.control('review', { kind: 'nickname', id: 15, result: 1 })
   await service.control('review', { kind: 'headimg', id: 15, result: 1 })
   await other.reload()
   await expect(
     other
-      .getByRole('button', { name: /晚风轻轻/ })
+      .getByRole('button', { name: /^在线 晚风轻轻/ })
       .locator('img')
       .first(),
   ).toHaveAttribute('src', /img\/\d/)
