@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { fakeService, openPageWith, paths, settled, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
+import { pages } from '@/platform/pages/stack'
 import { useRingBack } from './useRingBack'
 
 test('a call that only rings does so for five seconds, then leads back; nobody is called', async () => {
@@ -13,4 +14,16 @@ test('a call that only rings does so for five seconds, then leads back; nobody i
   await settled(200)
   expect([paths(), $user.audioRoomElglobal]).toEqual([['pages/home/home'], null])
   expect(sent.map(({ path }) => path)).toEqual(['im/Mark/getV2FriendData'])
+})
+
+test('a double tap leaves only the call', async () => {
+  signIn()
+  fakeService()
+  const leave: (() => void)[] = []
+  await openPageWith('pages/module_utterance/calldudu', () => leave.push(useRingBack().leave))
+  await pages.push('pages/module_utterance/calldudu', { mark_id: 903 })
+  leave[1]()
+  leave[1]()
+  await settled()
+  expect(paths()).toEqual(['pages/home/home', 'pages/module_utterance/calldudu'])
 })

@@ -13,6 +13,7 @@ export function useRingBack() {
   const scope = usePageScope()
   const partner = ref<ChatPartner>()
   const isOn = reactive({ microphone: false, loudspeaker: false })
+  let hasLeft = false
 
   onLoad(async ({ mark_id = '' }) => {
     partner.value = await $user.getChatUserInfo(mark_id)
@@ -24,8 +25,10 @@ export function useRingBack() {
   })
   scope.own($user.stopRoomPlay)
 
+  /** Once: a second tap, or the end of the ring, would also close the chat. */
   function leave() {
-    if (!page.isTop()) return
+    if (hasLeft || !page.isTop()) return
+    hasLeft = true
     if (pages.stack.length > 1) pages.back()
     else pages.switchTab('pages/recommended/recommended')
   }
