@@ -45,7 +45,11 @@ async function openBox(terms: Partial<CallableRoom> = { userCall: {}, callInfo: 
     videoMinutes: 0,
     ...terms,
   })
-  const hands = { readTerms: vi.fn(async () => {}), orderVideo: vi.fn(), onClose: vi.fn() }
+  const hands = {
+    readTerms: vi.fn(async () => void Object.assign(conversation, terms)),
+    orderVideo: vi.fn(),
+    onClose: vi.fn(),
+  }
   const box = await openPageWith('pages/module_utterance/chat', () => useCallBox(conversation, hands))
   await box.open()
   return { box, conversation, hands }
@@ -100,6 +104,18 @@ test('nothing is ordered before it is known what is paid for, nor at a price tha
   expect(service.asked(ORDER)).toEqual([])
   await box.call()
   expect(service.asked(ORDER)).toHaveLength(1)
+})
+
+test('what was ordered for a call that did not come about pays for the next one', async () => {
+  service.answers[CREATE] = new Response('', { status: 502 })
+  const { box, conversation, hands } = await openBox()
+  hands.readTerms.mockImplementation(async () => {
+    conversation.userCall = { call_status: true, is_first_order_call: true, order_id: 'T1' }
+  })
+  await box.call()
+  service.answers[CREATE] = { data: room }
+  await box.call()
+  expect([service.asked(ORDER).length, calledPage()?.split('?')[0]]).toEqual([1, 'call'])
 })
 
 test('whoever was chosen in a match is called as soon as the box is there, once', async () => {

@@ -45,6 +45,7 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
   const lines = ref<Line[]>()
   const line = computed(() => lines.value?.findLast(({ is_select }) => is_select))
   const placeCall = usePlaceCall(close)
+  let hasOrdered = false
   usePageScope().listen('tuichuToken', close)
 
   /** Who opens the box while the chat still loads need not ask for the terms once more. */
@@ -84,10 +85,18 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
     if (type === VIDEO_LINE) return room.isVideoOrder ? placeVideoCall() : offerVideo()
     if (!isVoice(type)) return
     const vendor = voiceVendors[type]
+    hasOrdered = false
     const isCalled = await placeCall({ vendor, ...whom(), findOrder: () => findOrder(isAgreed) })
+    if (!isCalled && hasOrdered) await rereadTerms()
     // The service may have moved to another line.
     if (!isCalled && vendor === 'tencent' && isOpen.value) await readLines()
   })
+
+  /** What was ordered for a call that did not come about is for the next one, as a free first call: nothing is ordered on top. */
+  function rereadTerms() {
+    room.userCall = undefined
+    return readTerms()
+  }
 
   const placeVideoCall = () => placeCall({ vendor: 'netease', isVideo: true, ...whom() })
   const [callVideo] = useOneAtATime(placeVideoCall)
@@ -123,6 +132,7 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
     )
     if (reply && TOO_FEW_COINS.includes(reply.code)) return void offerCoins(reply.msg)
     if (!hasSucceeded(reply)) return
+    hasOrdered = true
     if (!reply.data.order_id) showToast('订单参数错误')
     return reply.data.order_id || undefined
   }
