@@ -67,3 +67,16 @@ test('in the background a Qiniu call rings, and its page opens once the person i
   await showWaitingCall('qiniu')
   expect(paths().at(-1)).toBe('pages/module_utterance/roomQn')
 })
+
+test('in the background no phone rings on for a call whose end it has not heard', async () => {
+  vi.useFakeTimers()
+  const silence = vi.spyOn(sounds, 'stopPlay')
+  offer(waiting)
+  app.isForeground = false
+  await showWaitingCall('qiniu')
+  await settled(6000)
+  expect(silence).not.toHaveBeenCalled()
+  offer({})
+  await settled(5000)
+  expect(silence).toHaveBeenCalledOnce()
+})

@@ -14,6 +14,8 @@ import { askCall } from './requests'
 
 const NETEASE_PAGES = /^pages\/module_utterance\/(call|videoCall)/
 
+const ASK_MS = 5000
+
 const isInCall = () => pages.isTop(...callPages)
 
 /** A signal says only that somebody calls: who it is tells the service. Each call is shown once. */
@@ -34,7 +36,7 @@ export async function showWaitingCall(vendor: CallVendor) {
     // The signal comes again until somebody answers: the page opens once the person has come back to the app.
     if (!session.is_app_reception && session.is_ios) return
     onPlay()
-    if (!session.is_app_reception) return
+    if (!session.is_app_reception) return askAgain()
   } else globalData.channelName = room.channelName
 
   globalData.room_name_status = true
@@ -46,6 +48,18 @@ export async function showWaitingCall(vendor: CallVendor) {
   storage.remove(seen)
   globalData.room_name_status = false
   if (isQiniu) stopPlay()
+}
+
+let asking: ReturnType<typeof setTimeout> | undefined
+
+/** It rings without a page. The end may be told while nothing is heard: it rings on only for a call that still waits. */
+function askAgain() {
+  clearTimeout(asking)
+  const own = setTimeout(async () => {
+    await showWaitingCall('qiniu')
+    if (asking === own && !isInCall()) stopPlay()
+  }, ASK_MS)
+  asking = own
 }
 
 function pageOf(vendor: CallVendor, { type, myUid, channelName, callUser }: CallRoom): [`/${string}`, Query] {
