@@ -53,6 +53,8 @@ interface Options {
   isCallee?: boolean
   record?: Partial<CallRoom>
   answers?: Parameters<typeof fakeService>[0]
+  /** Before that there is no engine. */
+  isReady?: Promise<void>
 }
 
 /** The page of a call that has just been placed, or comes in. Time stands still. */
@@ -64,11 +66,12 @@ export async function openCallWith<Call>(
   path: PagePath,
   line: CallLine,
   begin: () => Call,
-  { isCallee, record, answers }: Options = {},
+  { isCallee, record, answers, isReady }: Options = {},
 ) {
   signIn()
   vi.useFakeTimers()
   const side = plugInEngine()
+  if (isReady) side.isReady = isReady
   const service = fakeService(answers)
   keepCall(line.vendor, { ...room, ...record })
   const opening = openPageWith(path, begin, { query: isCallee ? { isMaster: 2 } : {} })

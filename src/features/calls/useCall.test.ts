@@ -154,6 +154,21 @@ test('an engine that is ready after the end joins nothing and is closed', async 
   expect([engine.join.mock.calls, engine.destroy.mock.calls.length]).toEqual([[], 1])
 })
 
+test('no engine begins for a call that has ended', async () => {
+  const caller = await open()
+  await settled(500)
+  events.emit('yunxin_call_cancel', { type: 'yunxin_call_cancel', msg: '对方正在通话中' })
+  await settled(900)
+  expect(caller.side.tell).toEqual({})
+
+  const callee = await open({ isCallee: true })
+  events.emit('yunxin_call_cancel', { type: 'yunxin_call_cancel', msg: '对方已取消' })
+  // The service took the answer a moment too late.
+  callee.call.answerCall()
+  await settled(900)
+  expect([callee.side.tell, callee.call.isAnswered.value]).toEqual([{}, false])
+})
+
 test('a call that cannot begin is ended for both', async () => {
   const { engine, asked } = await open()
   engine.join.mockRejectedValue(new Error('no way in'))
@@ -178,8 +193,10 @@ test('who is called rings until they answer, joins then, and is out when the cal
 })
 
 test('nobody stays on the page of a call that is unknown, or of a session that has ended', async () => {
-  await open({ record: { token: '' } })
+  const { asked } = await open({ record: { token: '' } })
   expect(question()).toBe('通话信息错误，请重试！')
+  // The other phone does not ring on.
+  expect(asked(END)).toMatchObject([{ channel_name: 'r1', reason_type: 2 }])
   confirm()
   await settled()
   expect(isOpen()).toBe(false)
@@ -210,6 +227,16 @@ test('on iOS the engine rings, and whoever calls hears nothing until somebody co
   expect($user.audioElglobal.paused).toBe(true)
   call.answerCall()
   expect(engine.stopSounds).toHaveBeenCalled()
+
+  let allow = () => {}
+  const isReady = new Promise<void>((resolve) => {
+    allow = resolve
+  })
+  const quick = await open({ isCallee: true, isReady })
+  quick.call.answerCall()
+  allow()
+  await settled(500)
+  expect([quick.engine.join.mock.calls.length, quick.engine.playSound.mock.calls]).toEqual([1, []])
 
   const ringBack = async () => {
     await open()

@@ -29,7 +29,7 @@ export function useCall(line: CallLine) {
   const { own, timeout } = usePageScope()
   const isCaller = query.isMaster !== '2'
   const record = currentCall(line.vendor)
-  const { channelName: room = '', token = '', callUser: partner } = record
+  const { channelName: room = query.channelId ?? '', token = '', callUser: partner } = record
   const id = String(record.myUid ?? '')
   const log = callLog(room, query.oid)
 
@@ -105,7 +105,8 @@ export function useCall(line: CallLine) {
   useCallScreen(log, line.isVideo)
 
   onReady(() => {
-    if (!token || !room) return ending.turnAway()
+    // After a reload the other phone may still ring.
+    if (!token || !room) return ending.turnAway(isCaller && room !== '')
     if (line.startsWithPage) driver.start().catch(ending.fail)
     if (isCaller) timeout(join, line.callerWaitsMs)
     else sounds.ring().catch(ending.fail)
@@ -122,6 +123,7 @@ export function useCall(line: CallLine) {
       isDenied.value = !isHeard
       if (isCaller && status.value === 'waiting') sounds.ringBack()
       if (line.opensWith) await turn('loudspeaker', line.opensWith === 'loudspeaker')
+      else await set('loudspeaker', isOn.loudspeaker)
       if (!isHeard) showToast('请允许麦克风权限后使用网络通话!', { duration: 3000 })
     } catch {
       ending.fail()
@@ -170,6 +172,7 @@ export function useCall(line: CallLine) {
 
     /** The service knows what the person has decided. */
     answerCall() {
+      if (ending.isOver.value) return
       sounds.stop()
       isAnswered.value = true
       // Both are waiting: what takes time begins at once.

@@ -62,9 +62,10 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
     if (await leave()) setTimeout(() => events.emit('initChat', { msg: '聊天内容更新' }), LEAVE_MS)
   }
 
-  /** For a page that has no call. */
-  async function turnAway() {
+  /** For a page that has no call, or no longer knows the one that it began. */
+  async function turnAway(hasBegun = false) {
     if (!finish()) return
+    if (hasBegun) tellService(2)
     await ask('通话信息错误，请重试！')
     leave()
   }

@@ -23,6 +23,7 @@ export function useCallEngine(line: CallLine, listeners: CallListeners) {
 
   /** Resolves to nothing when the call has ended meanwhile. */
   async function start() {
+    if (isOver) return
     starting ??= callEngines.create(line.vendor, line.settings, heard)
     const started = await starting
     if (!started) throw new Error(`There is no engine of ${line.vendor}`)

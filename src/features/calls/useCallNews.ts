@@ -9,6 +9,7 @@ import { useNetworkWatch } from './useNetworkWatch'
 /** Rooms in these states are closed. */
 const CLOSED = [0, 3, 4]
 const OPEN = 1
+const AGAIN_MS = 5000
 
 interface Hands {
   log(name: string, ...data: unknown[]): void
@@ -20,7 +21,7 @@ interface Hands {
 /** What the service knows about the call. Its signals may be lost: whoever has been away asks. */
 export function useCallNews(line: CallLine, channel_name: string, { log, end, cancelled, lastMinute }: Hands) {
   const page = usePage()
-  const { listen } = usePageScope()
+  const { listen, timeout } = usePageScope()
 
   listen(line.cancelled, (frame) => {
     if (!page.isTop()) return
@@ -48,7 +49,11 @@ export function useCallNews(line: CallLine, channel_name: string, { log, end, ca
   /** `atLeast`: with fewer people in it the room is no use. */
   async function checkRoom(atLeast = 0) {
     const reply = await askCall(line.vendor, 'getRoom', { channel_name }, { stats: 'number', total: 'number' })
-    if (!reply) return
+    if (!reply) {
+      // Nobody stays behind in a room without knowing: a refusal is an answer too.
+      if (atLeast) reply === false ? end() : timeout(() => checkRoom(atLeast), AGAIN_MS)
+      return
+    }
     log('获取房间信息', reply)
     const { stats = 0, total = 0 } = reply.data ?? {}
     if (CLOSED.includes(stats) || (stats === OPEN && total < atLeast)) end()

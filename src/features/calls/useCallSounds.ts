@@ -7,12 +7,16 @@ const addressOf = (name: string) => `${appConfig.imgQnUrl}/static/2025/07/15/${n
 
 /** What both hear besides each other. */
 export function useCallSounds(line: CallLine, driver: ReturnType<typeof useCallEngine>) {
+  let isRinging = false
+
   return {
-    /** For whoever is called. On iOS only the engine can sound beside itself. */
+    /** For whoever is called. On iOS only the engine can sound beside itself: without one there is no call either. */
     async ring() {
       if (!$user.is_ios || line.vendor === 'qiniu') return $user.onPlay()
+      isRinging = true
       const engine = await driver.start()
-      await engine?.playSound(addressOf('jietinglingsheng'))
+      // Whoever has answered meanwhile would hear it in the call.
+      if (isRinging) engine?.playSound(addressOf('jietinglingsheng')).catch(() => {})
     },
 
     /** For whoever calls, until the other one comes. */
@@ -21,6 +25,7 @@ export function useCallSounds(line: CallLine, driver: ReturnType<typeof useCallE
     },
 
     stop() {
+      isRinging = false
       $user.stopPlay()
       $user.stopRoomPlay()
       driver.current()?.stopSounds()

@@ -25,6 +25,7 @@ test('through Qiniu one joins at once, and says good-bye before one leaves', asy
   expect(engine.join).toHaveBeenCalledOnce()
   call.toggleMicrophone()
   expect([told(), asked('operate')]).toEqual(['通话正常接通才能关闭麦克风', []])
+  expect(engine.setLoudspeaker.mock.calls).toEqual([[false]])
 
   call.hangUp()
   await settled()
@@ -46,6 +47,16 @@ test.each([
   expect([question(), asked(ROOM)]).toEqual([atOnce, []])
   await settled(5000)
   expect(question()).toBe(atOnce ?? later)
+})
+
+test('who is alone in the room asks until there is an answer', async () => {
+  const { side, answers } = await talk({ answers: { [ROOM]: new Response('', { status: 502 }) } })
+  side.tell.personWent('27', 'lost')
+  await settled(7000)
+  expect(question()).toBeUndefined()
+  answers[ROOM] = { code: 0, msg: '通话不存在或已结束' }
+  await settled(4000)
+  expect(question()).toBe('已挂断，通话结束')
 })
 
 test('the sound of a call goes only where the service wants it, from the phone of the caller, until the call ends', async () => {
