@@ -63,6 +63,24 @@ test('one reply is possible, and stays in the field until the service has it', a
   expect(await choose(actions, evaluation, '')).toEqual(['精选', '举报评价'])
 })
 
+test('a slow answer takes nothing from the next reply', async () => {
+  let arrive = () => {}
+  const arrival = new Promise<object>((done) => {
+    arrive = () => done({})
+  })
+  const { actions, evaluation, answers } = await open()
+  answers[REPLY] = () => arrival
+  actions.reply(evaluation)
+  actions.text = '谢谢你'
+  const sent = actions.send()
+  actions.isReplying = false
+  actions.reply({ ...evaluation, id: 6 })
+  actions.text = '也谢谢你'
+  arrive()
+  await sent
+  expect([evaluation.reply_open, actions.isReplying, actions.text]).toEqual([false, true, '也谢谢你'])
+})
+
 test('nobody else gets a menu; only what people wrote themselves is shown on demand', async () => {
   const { actions, evaluation } = await open({ ...said, is_pop: 0 })
   await actions.openMenu(evaluation)

@@ -41,10 +41,12 @@ export function useEvaluationActions() {
     const content = text.value.trim()
     if (!evaluation || !content) return
     if (!hasSucceeded(await api.GETCOMMENTSCREATE({ evaluate_id: evaluation.id, type: 1, content }))) return
-    isReplying.value = false
-    text.value = ''
     evaluation.reply_open = false
     evaluation.comments = [...(evaluation.comments ?? []), { name: '倾听师回复', content }]
+    // Meanwhile they may write to somebody else.
+    if (evaluation !== answered.value) return
+    isReplying.value = false
+    text.value = ''
   })
 
   return reactive({
