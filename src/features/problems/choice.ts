@@ -55,6 +55,10 @@ const asTag = ({ id, name, parent_id, sort, is_system }: Topic, place: number) =
   is_system,
 })
 
+/** Nobody can take back what they do not see, so it must not count either. */
+export const offeredOf = (choice: Choice, topics: Topic[]): Choice =>
+  findIn(choice, topics).map(({ topic, problems }) => ({ id: topic.id, children: problems.map(({ id }) => id) }))
+
 /** What the service does not offer any more is left out. */
 function findIn(choice: Choice, topics: Topic[]) {
   return choice.flatMap(({ id, children }) => {

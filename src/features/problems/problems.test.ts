@@ -82,6 +82,18 @@ test('whoever leaves a changed choice is asked to save it; other words alone are
   expect((await open()).problems.form.fields.question).toBe('好多了')
 })
 
+test('what is not offered any more takes no place and is no change', async () => {
+  const gone = [7, 8, 9].map((id) => ({ id }))
+  const kept = { data: { question: '', tags: [...gone, { id: 1 }] } }
+  await open(kept)
+  systemBack()
+  expect(dialog.value).toBeUndefined()
+
+  const { problems } = await open(kept)
+  for (const id of [2, 3, 4, 5]) problems.toggleTopic(id)
+  expect(problems.shown.map(({ id }) => id)).toEqual([1, 2, 3, 4, 5])
+})
+
 test('what could not be read cannot be saved', async () => {
   const { problems, asked } = await open(new Response('', { status: 502 }))
   expect(problems.form.state).toBe('failed')

@@ -4,7 +4,7 @@ import { showModal, showToast } from '@/platform/messages'
 import { onBack, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { toPlainText } from '@/platform/view/richText'
-import { type Choice, toggleProblem, toggleTopic } from './choice'
+import { type Choice, shownIn, toggleProblem, toggleTopic } from './choice'
 import { useProblems } from './useProblems'
 
 const Kept = { question: 'text', tags: [{ id: 'id', children: [{ id: 'id' }] }] } as const
@@ -13,8 +13,8 @@ const Kept = { question: 'text', tags: [{ id: 'id', children: [{ id: 'id' }] }] 
 export function useExpectation() {
   const page = usePage()
   const leaveLater = useLeaveLater()
-  /** What the service has, in one text. */
-  let kept = ''
+  /** What the service has. */
+  let kept: Choice = []
 
   const problems = useProblems({
     draft: 'expectation',
@@ -22,21 +22,22 @@ export function useExpectation() {
       const reply = await api.POSTUSERTAGEDITTAGQUESTION({}, Kept)
       if (!reply?.data) return
       const { question, tags = [] } = reply.data
-      kept = idsOf(tags.flatMap((tag) => (tag.children?.length ? tag.children : [tag])))
+      kept = tags.map(({ id, children = [] }) => ({ id, children: children.map((child) => child.id) }))
       return { question: toPlainText(question), choice: readChoice(tags) }
     },
     send: api.POSTUSERTAGUPDATEAGQUESTION,
     async onTaken() {
-      kept = idsOf(problems.shown)
+      kept = form.fields.choice
       showToast('保存成功')
       await leaveLater(pages.back)
     },
   })
   const { form } = problems
 
+  const isSame = () => idsOf(problems.shown) === idsOf(shownIn(kept, problems.topics))
   // Other words alone are no reason to ask: they are there again next time.
   onBack(() => {
-    if (form.state !== 'ready' || form.isBusy || idsOf(problems.shown) === kept) return false
+    if (form.state !== 'ready' || form.isBusy || isSame()) return false
     askToSave()
     return true
   })

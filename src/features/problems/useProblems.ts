@@ -3,7 +3,7 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { useForm } from '@/common/use/useForm'
 import { showToast } from '@/platform/messages'
-import { type Choice, shownIn, Topic, tagsOf, toggleProblem, toggleTopic } from './choice'
+import { type Choice, offeredOf, shownIn, Topic, tagsOf, toggleProblem, toggleTopic } from './choice'
 
 interface Fields {
   choice: Choice
@@ -36,6 +36,7 @@ export function useProblems({ read, send, onTaken, draft }: Options) {
     onTaken,
   })
 
+  const offered = () => offeredOf(form.fields.choice, topics.value)
   function choose(next: Choice | undefined) {
     if (next) form.fields.choice = next
     else showToast('最多只能选择5个问题')
@@ -45,7 +46,7 @@ export function useProblems({ read, send, onTaken, draft }: Options) {
     form,
     topics,
     shown: computed(() => shownIn(form.fields.choice, topics.value)),
-    toggleTopic: (id: number) => choose(toggleTopic(form.fields.choice, id)),
-    toggleProblem: (topicId: number, id: number) => choose(toggleProblem(form.fields.choice, topicId, id)),
+    toggleTopic: (id: number) => choose(toggleTopic(offered(), id)),
+    toggleProblem: (topicId: number, id: number) => choose(toggleProblem(offered(), topicId, id)),
   })
 }
