@@ -112,9 +112,10 @@ export function useConversation() {
   }
 
   async function readFigures() {
-    if (!room.to_userinfo.identity_id) return
-    const reply = await api.POSTCHATORDERINFO({ fid: room.to_userinfo.id, mark_id: room.mark_id }, Figures)
-    if (reply?.data) room.figures = reply.data
+    const { mark_id, to_userinfo } = room
+    if (!to_userinfo.identity_id) return
+    const reply = await api.POSTCHATORDERINFO({ fid: to_userinfo.id, mark_id }, Figures)
+    if (reply?.data && mark_id === room.mark_id) room.figures = reply.data
   }
 
   async function readPhrases() {
