@@ -40,7 +40,9 @@ export interface HallRow {
   /** How it stands, or what its time is for. */
   state: string
   endsAt?: number
-  user?: { id?: number; nickname: string; headimg: string }
+  user?: { nickname: string; headimg: string }
+  /** Whom it is from, also when nothing is shown of them. */
+  partner?: number
   about?: string
   price?: { symbol?: string; amount?: number | string; unit?: string }
   tip?: string
@@ -70,7 +72,8 @@ function readRequest({ button_data, price_data, user, uid, ...order }: NonNullab
     isRequest: true,
     title: order.cate,
     ...(button === WON ? { state: '已成交' } : { state: '报名剩余时间', endsAt: order.count_down }),
-    user: user && { id: uid, ...user },
+    user,
+    partner: uid,
     price: price_data && (price_data.price ? { amount: price_data.price, unit: price_data.unit } : {}),
     tip: button_tip,
     action: actionOf(button, WON),
@@ -85,6 +88,7 @@ function readDispatch({ button_data, price_data, ...order }: NonNullable<HallEnt
     title: order.title,
     ...(order.status_type === 1 ? { state: '报名时间', endsAt: order.count_down } : { state: order.status_text }),
     user: order.user,
+    partner: order.user?.id,
     about: order.order_category_text,
     price: price_data && {
       symbol: price_data.symbol,

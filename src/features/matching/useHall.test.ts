@@ -79,3 +79,9 @@ test.each([
   expect(row).toMatchObject({ state, label, price: {} })
   expect(row?.action).toBe(action)
 })
+
+test('who has won a request reaches its user, also when nothing is shown of them', async () => {
+  const { hall, asked } = await open([request(1, { button_data: { button: 5 } })])
+  await hall.talk(hall.list.items[0])
+  expect(asked('im/Mark/verify')).toMatchObject([{ fid: 15 }])
+})

@@ -84,9 +84,10 @@ export function useHall() {
     show,
     signUp,
 
-    talk({ user: { id = 0, nickname, headimg } = { nickname: '', headimg: '' } }: HallRow) {
-      introduce(id, nickname, headimg)
-      return openChat(id)
+    async talk({ user, partner }: HallRow) {
+      if (!partner) return
+      if (user) introduce(partner, user.nickname, user.headimg)
+      await openChat(partner)
     },
 
     openPrices() {
