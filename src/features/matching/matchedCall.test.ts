@@ -1,5 +1,5 @@
-import { beforeEach, expect, test } from 'vitest'
-import { fakeService, openPageWith, paths, signIn } from '@/common/testing'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeService, openPageWith, paths, settled, signIn } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { matchedCall } from './matchedCall'
@@ -41,11 +41,24 @@ test('talking to the chosen listener confirms the match, a call with somebody el
   expect(keys()).toEqual([undefined, undefined, undefined])
 })
 
-test('a confirmation without an answer leaves the match open', async () => {
-  fakeService({ [CONFIRM]: new Response('', { status: 502 }) })
+test('a confirmation without an answer is sent again, as long as the choice holds', async () => {
+  vi.useFakeTimers()
+  const { answers, asked } = fakeService({ [CONFIRM]: () => new Response('', { status: 502 }) })
   matchedCall.choose(27, 81)
-  await matchedCall.confirm(27)
-  expect(keys()).toEqual([81, 27, undefined])
+  matchedCall.confirm(27)
+  await settled()
+  expect([asked(CONFIRM).length, keys()]).toEqual([1, [81, 27, undefined]])
+  answers[CONFIRM] = {}
+  await settled(3000)
+  expect([asked(CONFIRM).length, keys()]).toEqual([2, [undefined, undefined, 1]])
+
+  answers[CONFIRM] = () => new Response('', { status: 502 })
+  matchedCall.choose(28, 82)
+  matchedCall.confirm(28)
+  await settled()
+  matchedCall.forget()
+  await settled(30_000)
+  expect(asked(CONFIRM)).toHaveLength(3)
 })
 
 test('after the talk the chat closes the choice beneath it, another chat only itself', async () => {

@@ -7,6 +7,10 @@ type Id = number | string
 /** Who was chosen last. A match that is confirmed already leaves no key that tells it. */
 let chosen: Id = ''
 
+/** The other listeners wait until the service knows. */
+const MOST_TRIES = 5
+const RETRY_MS = 3000
+
 const isSame = (one: Id | undefined, other: Id) => String(one) === String(other)
 
 /**
@@ -32,12 +36,17 @@ export const matchedCall = {
     return isSame(partner, chosen)
   },
 
-  /** The other one has joined a call. Call pages say so once. */
-  async confirm(partner: Id) {
+  /** The other one has joined a call. Call pages say so once; the service is told until it has answered. */
+  async confirm(partner: Id, tries = MOST_TRIES): Promise<void> {
     const order_id = storage.get('match_order_id')
     const teacher_uid = storage.get('match_teacher_uid')
     if (!order_id || !teacher_uid || !isSame(partner, teacher_uid)) return
-    if (!(await api.GETMATCHORDERCONFIRM({ order_id, teacher_uid }))) return
+    const reply = await api.GETMATCHORDERCONFIRM({ order_id, teacher_uid })
+    if (reply === null && tries > 1) {
+      await new Promise((done) => setTimeout(done, RETRY_MS))
+      return matchedCall.confirm(partner, tries - 1)
+    }
+    if (!reply) return
     storage.remove('match_order_id')
     storage.remove('match_teacher_uid')
     storage.set('match_call_success', 1)
