@@ -55,6 +55,16 @@ test('what did not come is asked for again before anything is released', async (
   expect(asked(CREATE)).toMatchObject([{ coupon_id: 5 }])
 })
 
+test('a coupon that is refused leaves the form', async () => {
+  const { form, asked, answers } = await openForm()
+  await settled()
+  answers[CREATE] = { code: 0, msg: '咨询券不可用，请重新选择' }
+  answers[COUPONS] = { data: { list: [], count: 0 } }
+  await form.release()
+  await form.release()
+  expect(asked(CREATE).map(({ coupon_id }) => coupon_id)).toEqual([5, 0])
+})
+
 test('a lost answer is looked up: the request that runs is followed', async () => {
   const { form, answers } = await openForm()
   answers[CREATE] = silence

@@ -48,8 +48,9 @@ export function useRelease() {
   }, [])
   usePageStay(() => 'module_home/matching/releaseOrder')
   onBack(() => {
-    const isOpen = sheet.value !== ''
+    const isOpen = sheet.value !== '' || isWarned.value
     sheet.value = ''
+    isWarned.value = false
     return isOpen
   })
 
@@ -87,6 +88,8 @@ export function useRelease() {
       reg_time: registeredAt(),
     })
     if (reply && reply.code !== 1) showToast(reply.msg)
+    // The coupon may be what is refused: nobody can take it off the form.
+    if (reply !== null && reply.code !== 1) await talks.read()
     // Whatever has become of the answer: the service knows whether it runs.
     if (!(await readRequest())) read()
     if (reply === null && !request?.order_data) tellFailure(reply)
