@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
+import { $store } from '@/common/store'
 import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import type { TeacherCard } from '@/features/listeners/card'
 import { events } from '@/platform/events'
-import { pages } from '@/platform/pages/stack'
+import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { handOn } from './request'
 import { useChoice } from './useChoice'
@@ -71,6 +72,29 @@ test('a coupon confirms the choice at once, and the chat takes the place of the 
   expect([asked(CHECK), asked(CONFIRM)]).toMatchObject([[], [{ order_id: 81, teacher_uid: 27 }]])
   expect(paths().slice(1)).toEqual([CHAT])
   expect([storage.get('match_order_id'), storage.get('callType')]).toEqual([undefined, 2])
+})
+
+test('a free talk whose answer is lost is not lost with it; nobody leaves while it is handed out', async () => {
+  let arrive = () => {}
+  const answer = new Promise<Response>((done) => {
+    arrive = () => done(new Response('', { status: 502 }))
+  })
+  const { choice, answers, asked } = await open(running(signedUp(27, 28), 5003), { [CONFIRM]: () => answer })
+  choice.choose(choice.listeners[0])
+  await settled(LATER_MS)
+  choice.choose(choice.listeners[1])
+  await settled(LATER_MS)
+  systemBack()
+  arrive()
+  await settled()
+  expect([paths().at(-1), storage.get('callType')]).toEqual([CHOICE, undefined])
+
+  // It had been given to the listener all the same, and the request is over.
+  Object.assign(answers, { [ORDERING]: { data: {} }, [CONFIRM]: chat })
+  $store.client_id = 'new'
+  await settled()
+  expect(asked(CONFIRM)).toMatchObject([27, 27].map((teacher_uid) => ({ order_id: 81, teacher_uid })))
+  expect(paths().slice(1)).toEqual([CHAT])
 })
 
 test('whoever taps and leaves at once calls nobody', async () => {

@@ -22,13 +22,20 @@ export function useChoice() {
   const isOverTime = ref(false)
   const isConfirming = ref(false)
   let forgetTap = () => {}
+  /** Who may have been given the free talk: the answer is lost. */
+  let unheard: TeacherCard | undefined
 
   onShow(matchedCall.forget)
 
-  const { request } = useRunningRequest(['match_sign_up'], ({ match_data }) => {
+  const { request, hasFailed, read } = useRunningRequest(['match_sign_up'], async ({ match_data, order_data }) => {
+    order = order_data ?? order
     const isLeft = !page.isTop() || isOverTime.value || isConfirming.value
-    if (!match_data && !isLeft) return pages.switchTab('pages/home/home')
+    if (match_data || isLeft) return
+    if (unheard) await talkTo(unheard)
+    if (!unheard && page.isTop()) await pages.switchTab('pages/home/home')
   })
+  /** Also once it is over: the same choice gets the same answer. */
+  let order = request.value?.order_data
   watch(
     () => request.value?.match_data?.teacher_list,
     (signedUp = []) => {
@@ -55,13 +62,15 @@ export function useChoice() {
   }
 
   /** With a coupon the service gives the talk away at once; without one it is told when the two talk. */
-  async function talkTo({ id, name, picture, problem }: TeacherCard) {
-    if (!page.isTop() || isOverTime.value) return
-    const { order_id = '', coupon_id } = request.value?.order_data ?? {}
+  async function talkTo(card: TeacherCard) {
+    if (!page.isTop() || isOverTime.value || isConfirming.value) return
+    const { id, name, picture, problem } = card
+    const { order_id = '', coupon_id } = order ?? {}
     const isFree = coupon_id !== '' && Number(coupon_id) !== 0
     introduce(id, name, picture)
     isConfirming.value = isFree
-    await openChat(id, {
+    unheard = undefined
+    const isOpen = await openChat(id, {
       layer: Layer.Call,
       recommended: problem ? 1 : '',
       replaces: isFree,
@@ -70,16 +79,23 @@ export function useChoice() {
           ? await api.GETMATCHORDERCONFIRM({ order_id, teacher_uid: id }, { url: 'text' })
           : await $user.chatVerify(id)
         if (reply?.code === 1 && page.isTop()) matchedCall.choose(id, isFree ? undefined : order_id)
+        if (isFree && reply === null) unheard = card
         return reply
       },
     }).finally(() => {
       isConfirming.value = false
     })
+    // Nobody is called unasked when their chat is opened another time.
+    if (isOpen === false && page.isTop()) matchedCall.forget()
   }
 
   return reactive({
-    /** `loading` until the listeners are there. */
-    state: computed(() => (listeners.value.length || request.value?.match_data ? 'ready' : 'loading')),
+    /** Not `ready` until the listeners are there. */
+    state: computed(() => {
+      if (listeners.value.length || request.value?.match_data) return 'ready'
+      return hasFailed.value ? 'failed' : 'loading'
+    }),
+    read,
     listeners,
     count: computed(() => request.value?.match_data?.teacher_list?.length ?? ''),
     endsAt: computed(() => request.value?.match_data?.count_down_ms ?? 0),

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { FrameEvents } from '@/common/events'
 import { type Ordering, readOrdering, takeOver } from './request'
 import { useLiveReading } from './useLiveReading'
@@ -9,14 +9,16 @@ import { useLiveReading } from './useLiveReading'
  */
 export function useRunningRequest(news: (keyof FrameEvents)[], follow: (now: Ordering) => unknown) {
   const request = shallowRef(takeOver())
+  const hasFailed = ref(false)
 
   const read = useLiveReading(async () => {
     const now = await readOrdering()
+    hasFailed.value = !now
     if (!now) return false
     request.value = now
     await follow(now)
     return true
   }, news)
 
-  return { request, read }
+  return { request, hasFailed, read }
 }
