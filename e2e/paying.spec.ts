@@ -16,7 +16,7 @@ test('coins are paid once, whatever is tapped and although the answer is lost; t
 
   for (const side of [page, listener]) await expect(side.getByText('已支付').last()).toBeVisible()
   const { value: world } = await service.control('world')
-  expect([(await service.ordered()).length, world.book.length, world.people[15].coins]).toEqual([1, 1, 60])
+  expect([(await service.ordered()).length, world.people[15].coins]).toEqual([1, 60])
 })
 
 test('cancelled at WeChat and paid all the same: the late notice reaches the open result', async ({

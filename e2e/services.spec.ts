@@ -29,7 +29,7 @@ test('a listener sends an order card, the partner pays it with coins by a double
   for (const side of [user, listener]) await expect(messages(side).last()).toContainText('已支付')
   await expect(user.getByText(/文字订单将于 .+ 结束/)).toBeVisible()
   const { value: world } = await service.control('world')
-  expect([(await service.ordered()).length, world.book.length, world.people[15].coins]).toEqual([1, 1, 75])
+  expect([(await service.ordered()).length, world.people[15].coins]).toEqual([1, 75])
 })
 
 test('where prices are hidden from now on, an open chat sells nothing more, but its card can be paid', async ({

@@ -2,7 +2,7 @@ import { addMessage, inChat } from '../chat/conversation'
 import { kinds } from '../chat/message'
 import { giveCoupon } from '../coupons'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
-import { moveCoins } from '../wallet'
+import { earn, moveCoins } from '../wallet'
 
 const TOO_FEW_COINS = 402
 
@@ -30,7 +30,9 @@ export const giving: Subject = {
       const gift = gifts.find(({ id }) => id === Number(fields.gifts_id))
       if (!gift) return refuse('请选择礼物')
       if (!partner.identity_id) return refuse('只能给倾听师赠送礼物')
-      if (!moveCoins(world, me, -gift.price, `赠送${gift.name}`)) return refuse('Velqa豆不足', TOO_FEW_COINS)
+      if (!moveCoins(world, me, -gift.price, `赠送${gift.name}`, { why: 'gift' }))
+        return refuse('Velqa豆不足', TOO_FEW_COINS)
+      earn(world, partner, gift.price, { why: 'gift', title: gift.name, from: me.id })
       const card = { tip: `送给${partner.nickname}${gift.name}`, icon: iconOf(gift), number: 'x1' }
       addMessage(call, kinds.gift, encodeURIComponent(JSON.stringify(card)))
       return done()

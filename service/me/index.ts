@@ -28,19 +28,6 @@ export const me: Subject = {
       const countdown = next ? next.ends_at - nowInSeconds() : 0
       return done(countdown > 0 && countdown < SOON_S ? { countdown, price_text: `¥${next.price}` } : { countdown: 0 })
     }),
-    'user/User/getOperatings': signedIn(({ me, world }) => {
-      const today = new Date().setHours(0, 0, 0, 0) / 1000
-      const orders = Object.values(world.orders).filter(
-        ({ listener, pay_status, paid_at }) => listener === me.id && pay_status === 1 && paid_at >= today,
-      )
-      const money = orders.reduce((sum, { pay_price }) => sum + pay_price, 0)
-      return done({
-        money: money.toFixed(2),
-        money_rank: money ? 8 : '--',
-        num: orders.length,
-        count_rank: orders.length ? 12 : '--',
-      })
-    }),
     'user/User/setupOnlineStatus': signedIn(({ fields, me }) => {
       const state = Number(fields.online_state)
       if (!me.listener || ![0, 1, 2].includes(state)) return refuse('操作失败')

@@ -2,6 +2,7 @@ import { type Call, done, refuse, type Subject, signedIn } from '../engine/subje
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { COMPLETION, markAnswered, notify } from '../notices/notice'
+import { settle } from '../wallet'
 import type { Order } from './order'
 import { asDetails, asEntry, members, stateOf } from './record'
 import { ORDERS } from './refunds'
@@ -126,6 +127,7 @@ const canComplete = (world: World, order: Order) => [2, 3, 5].includes(stateOf(w
 
 function complete(call: Signed, order: Order) {
   order.is_completed = true
+  settle(call.world, order.order_id)
   markAnswered(call.world, order.order_id, COMPLETION, 1)
   notify(call, order.listener, {
     kind: 'order',

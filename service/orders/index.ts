@@ -125,7 +125,8 @@ export const orders: Subject = {
 
     'payment/Balance/pay': payable((call, order) => {
       const { me, world } = call
-      if (!moveCoins(world, me, -order.pay_price, order.title)) return refuse('余额不足', 402)
+      if (!moveCoins(world, me, -order.pay_price, order.title, { order_id: order.order_id }))
+        return refuse('余额不足', 402)
       order.paid_with = 'Velqa豆支付'
       markPaid(call, order)
       return done()

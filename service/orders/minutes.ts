@@ -3,7 +3,7 @@ import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { FREE_FIRST_MINUTES, isFirstCallFree } from '../prices'
 import { type Goods, minuteOf } from '../prices/goods'
-import { moveCoins, toCents } from '../wallet'
+import { earn, moveCoins, toCents } from '../wallet'
 import { createOrder, goodsIn, markPaid, type Order, running } from './order'
 
 /** Orders a call that is paid while people talk. One that nobody has used serves the next call. */
@@ -71,7 +71,9 @@ export function takeMinute(world: World, order: Order): boolean {
   order.used = (order.used ?? 0) + 1
   if (!order.minute_price) return true
   const me = world.people[order.by]
-  moveCoins(world, me, -order.minute_price, order.title)
+  const { listener, order_id, title } = order
+  moveCoins(world, me, -order.minute_price, title, { why: 'minute', order_id })
+  earn(world, world.people[listener], order.minute_price, { why: 'minute', title, from: me.id, order_id })
   me.has_paid = true
   order.minutes++
   order.full_price = order.pay_price = toCents(order.pay_price + order.minute_price)

@@ -6,7 +6,7 @@ import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { expectPayment } from '../payments'
 import { type Goods, isCall } from '../prices/goods'
-import { moveCoins } from '../wallet'
+import { earn, moveCoins } from '../wallet'
 
 declare module '../engine/world' {
   interface World {
@@ -142,7 +142,10 @@ export function markPaid(reach: Reach, order: Order) {
   order.paid_at = nowInSeconds()
   me.has_paid = true
   world.payments[order.order_id].result = 'paid'
-  if (order.coins) moveCoins(world, me, order.coins, '充值')
+  if (order.coins) moveCoins(world, me, order.coins, '充值', { why: 'recharge' })
+  const { listener, order_id, pay_price, title } = order
+  if (listener && !order.minute_price)
+    earn(world, world.people[listener], pay_price, { why: 'order', title, from: me.id, order_id, is_waiting: true })
   if (world.coupons[order.coupon_id]) world.coupons[order.coupon_id].isUsed = true
 
   const chat = Object.values(world.conversations).find(

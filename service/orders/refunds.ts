@@ -4,7 +4,7 @@ import { nowInSeconds, writeTime } from '../engine/time'
 import type { World } from '../engine/world'
 import { markAnswered, notify, REFUND } from '../notices/notice'
 import { handIn, type Review, reviewOf } from '../reviews'
-import { moveCoins } from '../wallet'
+import { moveCoins, takeBack } from '../wallet'
 import type { Order } from './order'
 
 /** Leads to the list of orders. */
@@ -72,9 +72,10 @@ function decide(reach: Reach, { id, result, msg }: Review) {
   Object.assign(order.refund, { result, answer: msg })
   markAnswered(world, order.order_id, REFUND, result)
   const isAccepted = result === 1
+  if (isAccepted) takeBack(world, order.order_id)
   // What WeChat or Alipay gets back is theirs to tell.
   if (isAccepted && (order.refund.account === 1 || order.paid_with === 'Velqa豆支付'))
-    moveCoins(world, world.people[order.by], order.pay_price, '退款')
+    moveCoins(world, world.people[order.by], order.pay_price, '退款', { why: 'refund', order_id: order.order_id })
   notify(reach, order.by, {
     kind: 'order',
     title: isAccepted ? '退款成功' : '退款未通过',

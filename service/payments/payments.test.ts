@@ -16,7 +16,7 @@ test('what was paid outside the app counts once, however often the provider says
   })
   const { order_sn } = expectPayment(world, 'recharge', world.people[15])
   for (const result of ['pending', 'paid', 'paid']) control('settle', { order_sn, result })
-  expect([world.people[15].coins, world.book.length]).toEqual([160, 1])
+  expect(world.people[15].coins).toBe(160)
   expect(moveCoins(world, world.people[15], -161, '通话')).toBe(false)
   expect(world.people[15].coins).toBe(160)
   expect(() => control('settle', { order_sn: 'P0', result: 'paid' })).toThrow('P0')

@@ -1,6 +1,7 @@
 import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { follows, visitsTo } from '../relations'
+import { storeOf } from '../wallet/store'
 import { users } from './cast'
 import { crowd } from './crowd'
 import { addPerson, asUser } from './person'
@@ -12,7 +13,11 @@ export const people: Subject = {
       const person = world.people[fields.user_id] ?? me
       // What waits for its review is there for nobody else.
       const { phone, ...shown } = asUser(person === me ? { ...me, ...pickShown(me) } : person)
-      return done(person === me ? { user: { ...shown, phone }, ...countsOf(world, me) } : { user: shown })
+      return done(
+        person === me
+          ? { user: { ...shown, phone, shop: storeOf(world, me) }, ...countsOf(world, me) }
+          : { user: shown },
+      )
     }),
     'user/User/getTeacherPersonal': ({ fields, world }) => done({ birthday: world.people[fields.uid]?.birthday ?? '' }),
   },

@@ -1,9 +1,8 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
-import type { Person, World } from '../engine/world'
 import { createOrder } from '../orders/order'
 import { findWare } from '../prices/wares'
-import { moveCoins, toCents } from '../wallet'
+import { moveCoins } from '../wallet'
 
 declare module '../engine/world' {
   interface World {
@@ -54,13 +53,8 @@ export const recharges: Subject = {
       if (!fields.receipt || !yuan) return refuse('凭证无效')
       if (world.appleCredits.includes(id)) return refuse('已到账', 403)
       world.appleCredits.push(id)
-      moveCoins(world, me, yuan + bonusOf(fields.bundle_id), '充值')
+      moveCoins(world, me, yuan + bonusOf(fields.bundle_id), '充值', { why: 'recharge' })
       return done()
-    }),
-    'user/Bill/getGoldPageList': signedIn(({ fields, me, world }) => {
-      const { page = 1, limit = 20 } = fields as { page?: number; limit?: number }
-      const records = listRecharges(world, me)
-      return done({ list: records.slice((page - 1) * limit, page * limit), count: records.length })
     }),
   },
   tables: () => ({ appleCredits: [] }),
@@ -70,23 +64,10 @@ export const recharges: Subject = {
       for (let month = 25; month > 0; month--) {
         const coins = presets[month % presets.length][0]
         const timestamp = nowInSeconds() - month * 12 * 86_400
-        for (const [much, reason] of [[coins, '充值'] as const, [-coins, '语音通话'] as const])
-          book.push({ owner: people[15].id, coins: much, reason, timestamp })
+        const line = { owner: people[15].id, purse: 'coins' as const, timestamp }
+        book.push({ ...line, amount: coins, why: 'recharge', title: '充值' })
+        book.push({ ...line, amount: -coins, why: 'minute', title: '语音通话' })
       }
     },
   },
-}
-
-/** Newest first, with what was there afterwards. */
-function listRecharges({ book }: World, me: Person) {
-  let gold = me.coins
-  const records = []
-  for (const { coins, reason, timestamp } of book.filter(({ owner }) => owner === me.id).reverse()) {
-    if (reason === '充值') {
-      const time = new Date(timestamp * 1000).toLocaleString('sv')
-      records.push({ name: 'Velqa豆充值', much: `+${coins}`, end: '充值成功', time, gold: String(toCents(gold)) })
-    }
-    gold -= coins
-  }
-  return records
 }

@@ -12,7 +12,7 @@ test('what was paid for coins comes with its bonus, once, and stands in the reco
   const receipt = { bundle_id: 'velqa.coins.30', receipt: 'r', transaction_id: 't' }
   const codes = ['a', 'b'].map(() => service(15, 'payment/Apple/recharge', receipt).code)
   expect([codes, service.world.people[15].coins]).toEqual([[1, 403], 235])
-  const { list } = service(15, 'user/Bill/getGoldPageList').data
+  const { list } = service(15, 'user/Bill/getGoldPageList', { type: 1, cate: 1, limit: 2 }).data
   expect(list).toMatchObject([
     { much: '+30', gold: '235' },
     { much: '+105', gold: '205' },

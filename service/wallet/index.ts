@@ -1,38 +1,28 @@
 import { done, type Subject, signedIn } from '../engine/subject'
-import { nowInSeconds } from '../engine/time'
-import type { Person, World } from '../engine/world'
+import { balanceOf } from './book'
+import { addCast } from './cast'
+import { coinBill } from './coinBill'
+import { figuresOf } from './figures'
 
-declare module '../engine/world' {
-  interface World {
-    /** Every movement of coins, oldest first. */
-    book: Movement[]
-  }
-}
+export { earn, moveCoins, settle, takeBack, toCents } from './book'
 
-interface Movement {
-  owner: number
-  /** Below 0 when they went out. */
-  coins: number
-  reason: string
-  timestamp: number
-}
-
-/** What people have to spend, and where it went. */
+/** What people have to spend and what listeners have earned, and where it went. */
 export const wallet: Subject = {
   paths: {
-    'user/Bill/purse': signedIn(({ me }) => done({ money: me.coins })),
+    'user/Bill/purse': signedIn(({ me, world }) => {
+      const { all, free, waiting } = balanceOf(world, me)
+      return done({
+        money: me.coins,
+        estimateIncomeBalance: all.toFixed(2),
+        incomeBalance: free.toFixed(2),
+        pendingIncomeBalance: waiting.toFixed(2),
+      })
+    }),
+    'user/Bill/getGoldPageList': signedIn(({ fields, me, world }) => done(coinBill(world, me, fields))),
+    'user/User/getOperatings': signedIn(({ fields, me, world }) =>
+      done(figuresOf(world, me, Number(fields.type) === 2)),
+    ),
   },
   tables: () => ({ book: [] }),
-}
-
-export const toCents = (coins: number) => Math.round(coins * 100) / 100
-
-/** The only way to change what somebody has. False, and nothing moves, when they have too little. */
-export function moveCoins(world: World, person: Person, coins: number, reason: string): boolean {
-  // 100 less 39.7 twice is 20.6, not 20.599999999999994.
-  const left = toCents(person.coins + coins)
-  if (left < 0) return false
-  person.coins = left
-  world.book.push({ owner: person.id, coins, reason, timestamp: nowInSeconds() })
-  return true
+  cast: addCast,
 }

@@ -39,7 +39,7 @@ export const user = {
   POSTWALLETGETBILL: post<{ type: 1; cate: 1; identity: number; uid: number; limit: number; page: number }>(
     'user/Bill/getGoldPageList',
   ),
-  POSTWALLET: post('user/Bill/purse'),
+  POSTWALLET: post<{ uid?: number }>('user/Bill/purse'),
   POSTHANDLEBLACKLIST: post('user/Blacklist/create'),
   POSTADDBLACKLIST: post('user/Blacklist/delete'),
   POSTBLACKLIST: post('user/Blacklist/getList'),
@@ -77,7 +77,8 @@ export const user = {
   POSTHOTLISTENER: open('user/User/getHotListener'),
   POSTHELPLIST: post('user/User/getIndexUserList'),
   POSTINVITECODE: post('user/User/getInviteCode'),
-  POSTOPERATINGS: post('user/User/getOperatings'),
+  /** 1 today, 2 this month. */
+  POSTOPERATINGS: post<{ type: 1 | 2; from_id?: number }>('user/User/getOperatings'),
   POSTOTHERINFO: post('user/User/getOtherInformation'),
   GETPERSON: post('user/User/getPersonInfo'),
   POSTQSZPERSON: post('user/User/getPersonInfo'),

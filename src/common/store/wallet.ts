@@ -1,15 +1,23 @@
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { session } from '@/common/user/state'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { store } from './state'
 
-/** The coins, as `money`: unknown until it has been read. */
-const Wallet = shape({ money: 'value' })
+/** Unknown until it has been read. */
+const Wallet = shape({
+  /** Coins. */
+  money: 'value',
+  /** What a listener has earned, in yuan: all of it, what can be withdrawn now, and what waits for its settlement. */
+  estimateIncomeBalance: 'value',
+  incomeBalance: 'value',
+  pendingIncomeBalance: 'value',
+})
 export type Wallet = Shaped<typeof Wallet>
 
-/** Reads the coins afresh, and gives them; when that fails, nothing is given and what is known stays. */
+/** Reads them afresh, and gives them; when that fails, nothing is given and what is known stays. */
 export async function getWallet() {
-  const reply = await whileSignedIn(api.POSTWALLET({}, Wallet))
+  const reply = await whileSignedIn(api.POSTWALLET({ uid: session.userinfo.id }, Wallet))
   if (!reply?.data) return
   store.wallet = reply.data
   return reply.data

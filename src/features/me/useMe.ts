@@ -8,6 +8,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { readViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
 import { useTabPage } from '@/features/tabs/useTabPage'
+import { Figures } from '@/features/wallet/figures'
 import { Advert } from '@/features/web/links'
 import { showModal } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
@@ -22,7 +23,6 @@ const Switches = {
   my_teen_pop: 'flag',
   new_welfare: { status: 'flag', icon: 'text?', title: 'text?' },
 } satisfies Shape
-const Figures = { money: 'value', money_rank: 'value', num: 'value', count_rank: 'value' } satisfies Shape
 
 const USER_ADVERTS = 20
 const TRAINING = 16

@@ -1,0 +1,49 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { $store } from '@/common/store'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { readViewer } from '@/common/use/viewer'
+import { $user } from '@/common/user'
+import type { UserInfo } from '@/common/user/types'
+import { onShow } from '@/platform/pages/page'
+
+interface Shop {
+  is_administrator?: unknown
+  /** What it has earned, in yuan. */
+  balance?: string | number
+}
+
+export function useWallet() {
+  const { state, load } = usePageLoad($store.getWallet, { needsLogin: true, isLive: true })
+
+  /** As the service has just told; until then what the session knows. */
+  const told = shallowRef<Partial<UserInfo>>()
+  const isAsking = ref(false)
+  async function readOwner() {
+    isAsking.value = true
+    const data = await readViewer()
+    isAsking.value = false
+    if (data?.user) told.value = data.user
+  }
+  onShow(() => $user.token && readOwner())
+
+  const shop = computed(() => {
+    const { shop } = (told.value ?? $user.userinfo) as { shop?: Shop | [] }
+    return Array.isArray(shop) ? undefined : shop
+  })
+  /** Who has earned what stands beneath the coins. A store's listeners earn for the store, which one of them runs. */
+  const earner = computed(() => {
+    if (!$user.isListener || $store.hide_payment_ios) return
+    if (shop.value) return shop.value.is_administrator ? 'store' : undefined
+    if (told.value || $user.userinfo.shop) return 'listener'
+    return isAsking.value ? undefined : 'unknown'
+  })
+
+  return reactive({
+    // What another page has just read need not be waited for.
+    state: computed(() => (state.value === 'loading' && $store.wallet.money !== undefined ? 'ready' : state.value)),
+    load,
+    readOwner,
+    shop,
+    earner,
+  })
+}
