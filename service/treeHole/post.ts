@@ -26,10 +26,9 @@ export interface Post {
 const UNKNOWN = 90_000_000
 
 export function addPosts(world: World) {
-  for (const [
-    at,
-    { by, category, text, isAnonymous = false, photos = [], likes = 0, comments = 0 },
-  ] of texts.entries()) {
+  for (const [at, { by, category, text, isAnonymous = false, photos = [], likes = 0, comments = 0 }] of texts
+    .toReversed()
+    .entries()) {
     const id = 300 + at
     world.posts[id] = { id, by, category, text, isAnonymous, photos, likes, comments, likedBy: [] }
   }

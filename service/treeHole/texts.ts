@@ -1,4 +1,5 @@
 export const categories = [
+  { id: 0, title: '全部' },
   { id: 1, title: '恋爱' },
   { id: 2, title: '婚姻家庭' },
   { id: 3, title: '职场学业' },

@@ -94,7 +94,7 @@ export const routes = {
   'pages/module_utterance/historyfk': { title: '历史访客' },
   'pages/module_mind/release': { title: '发布树洞' },
   'pages/module_mind/fordetails': { title: '树洞详情', keyboard: 'resize', bounce: false },
-  'pages/module_mind/search': { title: '树洞搜索' },
+  'pages/module_mind/search': { title: '树洞搜索', bar: false },
   'pages/module_mind/xieyi': { title: 'Velqa树洞广场服务条款' },
   'pages/module_my/JoinPlatform': { title: '申请入驻平台' },
   'pages/module_my/listener': { title: '申请倾听师' },

@@ -1,4 +1,4 @@
-import { type Shaped, shape } from '@/common/api/shape'
+import { readAs, type Shaped, shape } from '@/common/api/shape'
 import type { Advert } from '@/features/web/links'
 
 /** One post of the tree hole. */
@@ -47,4 +47,16 @@ interface AdvertRow {
 export type Entry = HelpPost | PostedListener | AdvertRow
 
 export const isAdvertRow = (entry: Entry): entry is AdvertRow => entry.type === 888
+/** What tells the entries of a list apart. */
+export function keyOf(entry: Entry) {
+  if (isAdvertRow(entry)) return 'adverts'
+  return isListener(entry) ? `listener${entry.uid}` : entry.help_id
+}
+
 export const isListener = (entry: Entry): entry is PostedListener => entry.type === 10
+
+/** A page as the service sends it: among the posts there may be listeners. */
+export const readEntries = (sent: unknown[] = []) =>
+  sent
+    .map((entry) => (isListener(entry as Entry) ? readAs(PostedListener, entry) : readAs(HelpPost, entry)))
+    .filter((entry) => entry !== undefined)

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { events } from '@/platform/events'
+import { useSquare } from './useSquare'
+
+const LIST = 'helps/Help/index'
+
+test('what happens to a post elsewhere shows in the square; a like counts for its post, wherever an advert stands', async () => {
+  signIn()
+  const posts = [1, 2, 3, 4].map((help_id) => ({ help_id, nickname: '匿名用户', conten: `${help_id}`, point_num: 5 }))
+  const { answers } = fakeService({
+    'helps/HelpCate/index': { data: [{ id: 3, title: '恋爱' }] },
+    'slide/Slide/getAdvertise': { data: [{ id: 401, image: '/a.png' }] },
+    [LIST]: ({ fields }) => ({
+      data: fields.type === 'find' ? { count: 2, point_num: 6 } : [...posts, { type: 10, uid: 27, nickname: '林知夏' }],
+    }),
+  })
+  const { square } = await openPageWith('pages/mind/mind', useSquare)
+  await square.list.refresh()
+  await settled()
+  const shown = () => square.entries.map((entry) => ('help_id' in entry ? entry.help_id : entry.type))
+
+  const third = square.list.items[2]
+  if ('help_id' in third) await square.like(third)
+  events.emit('helpPostChanged', { help_id: 4, change: 'counted' })
+  events.emit('helpPostChanged', { help_id: 1, change: 'removed' })
+  await settled()
+  expect(shown().filter((one) => one !== 888)).toEqual([2, 3, 4, 10])
+  expect(square.list.items).toMatchObject([{ point_num: 5 }, { point_num: 6 }, { count: 2, point_num: 6 }, {}])
+  expect([...square.liked]).toEqual([3, 4])
+
+  answers[LIST] = { data: [{ help_id: 5, conten: '新的' }] }
+  events.emit('helpPostChanged', { help_id: 5, change: 'added' })
+  expect(square.list.state).toBe('idle')
+})

@@ -1,0 +1,127 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { api } from '@/common/api'
+import { InitialRequest } from '@/common/api/abortable'
+import { $store } from '@/common/store'
+import { usePagedList } from '@/common/use/usePagedList'
+import { usePageScope } from '@/common/use/usePageScope'
+import { loadViewer } from '@/common/use/viewer'
+import { $user } from '@/common/user'
+import { useRecommendation } from '@/features/listeners/useRecommendation'
+import { useTabPage } from '@/features/tabs/useTabPage'
+import { guardTeenagers } from '@/features/teenage/guard'
+import { useTeenNotice } from '@/features/teenage/useTeenNotice'
+import { Advert } from '@/features/web/links'
+import { whenIdle } from '@/platform/idle'
+import { usePage } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
+import { type Entry, type HelpPost, keyOf, type PostedListener, readEntries } from './post'
+import { useLikes } from './useLikes'
+
+const FULL_PAGE = 7
+/** Adverts stand behind so many posts. */
+const ADVERT_PLACE = 2
+const BANNERS = 15
+const ADVERTS = 20
+/** The viewer may no longer write. */
+const SUSPENDED = 6
+
+const regTime = () => ({ reg_time: storage.get('user_reg_time') || 0 })
+
+/** The public square: everybody's posts, by category. */
+export function useSquare() {
+  const { listen } = usePageScope()
+  const { scrollTo } = usePage()
+  const categories = shallowRef<{ id: number; title: string }[]>([])
+  const current = ref(0)
+  const banners = shallowRef<Advert[]>([])
+  const adverts = shallowRef<Advert[]>([])
+  const isSuspended = ref(false)
+  const recommendation = useRecommendation()
+  const teenNotice = useTeenNotice()
+  const { liked, like } = useLikes()
+
+  const list = usePagedList({
+    firstPage: 0,
+    key: (entry: HelpPost | PostedListener) => keyOf(entry),
+    async load(page) {
+      if (!categories.value.length) await readCategories()
+      const id = categories.value[current.value]?.id ?? 0
+      const reply = await InitialRequest(api.GETMINDLIST, { id, page, type: 'tab', ...regTime() }, ['raw'])
+      return reply?.data && { list: readEntries(reply.data), hasMore: reply.data.length >= FULL_PAGE }
+    },
+  })
+
+  async function readCategories() {
+    const reply = await InitialRequest(api.GETMINDCATELIST, {}, [{ id: 'id', title: 'text' }])
+    if (reply?.data?.length) categories.value = reply.data
+  }
+
+  /** What stands around the posts; each by itself. */
+  async function readRest() {
+    guardTeenagers()
+    const viewer = await loadViewer()
+    await Promise.all([readBanners(), readAdverts(), readSuspension(), teenNotice.ask(viewer?.identity_id)])
+    if (viewer && !viewer.identity_id) await recommendation.ask()
+  }
+
+  async function readBanners() {
+    const reply = await InitialRequest(api.POSTHOMEBANNER, { cate_id: BANNERS, ...regTime() }, [Advert])
+    if (reply?.data) banners.value = reply.data
+  }
+
+  async function readAdverts() {
+    if ($user.isListener) return
+    const { message_type: client_type, versions: app_version } = $user
+    const fields = { type: ADVERTS, client_type, app_version, ...regTime() }
+    const reply = await InitialRequest(api.listAdverts, fields, [Advert])
+    if (reply?.data) adverts.value = reply.data
+  }
+
+  async function readSuspension() {
+    if (!$user.getToken()) return
+    const reply = await InitialRequest(api.POSTGETHIDDEN, { uid: $user.userinfo.id }, { type: 'number' })
+    if (reply) isSuspended.value = reply.data?.type === SUSPENDED
+  }
+
+  const tab = useTabPage({
+    tag: 'mind',
+    show: () => whenIdle(readRest),
+    refresh: () => Promise.all([list.refresh(), readCategories(), readRest()]),
+    // Category and place stay; what was cut off is asked for again.
+    resume: () => list.more(),
+  })
+
+  watch(current, () => {
+    list.clear()
+    scrollTo(0)
+  })
+
+  listen('helpPostChanged', ({ help_id, change }) => {
+    if (change === 'removed') list.remove(help_id)
+    else if (change === 'added') list.clear()
+    else recount(help_id)
+  })
+
+  async function recount(help_id: number) {
+    const fields = { id: help_id, type: 'find', uid: $user.userinfo.id, ...regTime() }
+    const reply = await api.GETMINDLIST(fields, { count: 'count', point_num: 'count' })
+    const post = list.items.find((one): one is HelpPost => 'help_id' in one && one.help_id === help_id)
+    if (!reply?.data || !post) return
+    if (reply.data.point_num > post.point_num) liked.add(help_id)
+    Object.assign(post, reply.data)
+  }
+
+  const entries = computed<Entry[]>(() => {
+    const posts = list.items
+    const showsAdverts = adverts.value.length && !$user.isListener && $user.match_switch && $store.match_switch
+    if (!showsAdverts || posts.length <= ADVERT_PLACE) return posts
+    return [...posts.slice(0, ADVERT_PLACE), { type: 888, list: adverts.value }, ...posts.slice(ADVERT_PLACE)]
+  })
+
+  return {
+    tab,
+    recommendation,
+    teenNotice,
+    square: reactive({ categories, current, banners, isSuspended, list, entries, liked, like }),
+  }
+}
