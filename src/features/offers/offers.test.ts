@@ -24,7 +24,7 @@ const everything = {
 
 async function openHome(answers: Parameters<typeof fakeService>[0] = everything) {
   $store.match_switch = true
-  const home = await openStill('pages/utterance/utterance', () => useOffers(() => false), answers)
+  const home = await openStill('pages/my/my', () => useOffers(() => false), answers)
   storage.set('experience_time', Date.now())
   const { offer } = home.page
   return { ...home, ...home.page, shown: () => Object.keys(offer.value).join() }
@@ -124,6 +124,20 @@ test.each([
   await settled(100)
   expect(shown()).toBe(stays)
   if (text) expect(told()).toBe(text)
+})
+
+test.each([
+  ['去使用 leads to the listeners', true, 'pages/utterance/utterance'],
+  ['the large button only claims', false, 'pages/my/my'],
+])('%s', async (_, isForUse, where) => {
+  signIn(ann)
+  const { start, takeCoupons, shown, asked } = await openHome({ [COUPONS]: everything[COUPONS] })
+  start({ ...ann, is_paid: 1 })
+  await settled()
+  takeCoupons(isForUse)
+  await settled(1100)
+  expect([asked(TAKE), shown()]).toEqual([[{ ids: '7,8', op: 1, gift_method: '6' }], ''])
+  expect(pages.top?.path).toBe(where)
 })
 
 test('a log-out takes everything along', async () => {

@@ -26,7 +26,7 @@ export const backgroundRows = [
     title: '检查是否加入电池优化白名单',
     async open() {
       const answer = await keepAlive.isSpared()
-      showToast(answer?.isIgnoring ? '已加入白名单' : '未加入白名单', { duration: LONG_MS })
+      if (answer) showToast(answer.isIgnoring ? '已加入白名单' : '未加入白名单', { duration: LONG_MS })
     },
   },
   { title: '设置自启动、后台运行', open: keepAlive.openStartSettings },
