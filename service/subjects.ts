@@ -15,6 +15,7 @@ import { giving } from './gifts'
 import { help } from './help'
 import { helpList } from './helpList'
 import { home } from './home'
+import { invoices } from './invoices'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
 import { login } from './login'
@@ -99,4 +100,7 @@ export const subjects: Record<string, Subject> = {
   update,
   visitors,
   wallet,
+
+  // They count what has been bought.
+  invoices,
 }

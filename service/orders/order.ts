@@ -59,6 +59,8 @@ export interface Order {
   has_asked_completion?: boolean
   is_reopened?: boolean
   refund?: Refund
+  /** Stands on an invoice: its money does not come back. */
+  is_invoiced?: boolean
   /** Their lists no longer have it. */
   deleted_by?: number[]
 }

@@ -112,7 +112,7 @@ function buttonsOf(world: World, order: Order, me: Person, code: number) {
     payment: code === 1,
     contact_him: code === 1,
     delete: [0, 4, 5, 8].includes(code),
-    applyRefund: isOpen && order.pay_price > 0 && !order.refund,
+    applyRefund: isOpen && order.pay_price > 0 && !order.refund && !order.is_invoiced,
     refundDetails: order.refund !== undefined,
     complete: isOpen,
     evaluate: isPaid && (code === 3 || code === 4) && !evaluationOf(world, order),

@@ -19,6 +19,7 @@ export const refunds: Required<Pick<Subject, 'paths' | 'reviews'>> = {
       if (order?.by !== me.id) return refuse('订单不存在')
       if (order.refund) return refuse('该订单已申请过退款')
       if (order.pay_status !== 1 || order.is_completed) return refuse('该订单不能申请退款')
+      if (order.is_invoiced) return refuse('该订单已开具发票，不能退款')
       const reason = keepText(`${fields.cate}：${fields.content}`)
       askRefund(call, order, reason, Number(fields.staus) === 1 ? 1 : 2)
       return done()

@@ -50,6 +50,10 @@ export interface AppEvents extends FrameEvents {
     /** How its card reads now, where only the service knows. */
     news?: { status_code?: number; status_text: string; bottom_left_tip: string; validity_day_text: string }
   }
+  /** A title for invoices has been added, changed or deleted. */
+  invoiceaddBack: Nothing
+  /** An invoice has been applied for. */
+  invoicecreateBack: Nothing
   /** The listener's entries for which one pays are open: the help list reads itself anew. */
   inithelpPay: Nothing
   /** One of the tree hole's posts is new, has been liked or answered, or is gone for this person. */

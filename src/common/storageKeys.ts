@@ -82,6 +82,13 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   fen_expected: number
   /** The order for which this window has gone to a provider's page. */
   window_paying: string
+  /** An invoice: its orders, the kind of its title (0 a company, 1 a person), and the title picked for each; "a" is none. */
+  order_id: string[]
+  type: 0 | 1
+  chooseid0: number | 'a'
+  chooseid1: number | 'a'
+  /** "create" while an application for one is open, else "a". */
+  create: 'create' | 'a'
   /** The help entry through which a listener opened a chat, and whether something was written there. */
   helpPage_id: string | number
   helpPage_send: number

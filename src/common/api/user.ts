@@ -31,6 +31,18 @@ export interface RechargeFields {
   bundle_id: string
 }
 
+/** Whom an invoice names. Kinds are 0 a company, 1 a person. */
+interface InvoiceTitle {
+  name: string
+  taxpayer: string
+  address: string
+  contact: string
+  deposit_bank: string
+  account: string
+  /** 1 for the default of its kind. */
+  status: number | ''
+}
+
 export const user = {
   POSTCANCELLATION: post('user/AddDelete/cancel'),
   GETUSERDELETEREASON: post('user/AddDelete/reason'),
@@ -46,16 +58,19 @@ export const user = {
   POSTCOLLECTION: post('user/Collection/getCollection'),
   POSTMYCOLLECTION: post('user/Goodcollection/getCollection'),
   POSTCOUNT: post('user/ImRead/getCount'),
-  POSTINVOICEORDERPRICE: post('user/Invoice/calcOrderPrice'),
-  POSTINVOICECREATE: post('user/Invoice/create'),
-  POSTINVOICEORDERLIST: post('user/Invoice/getOrderList'),
-  POSTINVOICELIST: post('user/Invoice/getPageList'),
-  POSTINVOICEADD: post('user/InvoiceHead/create'),
-  POSTINVOICEDEFAULT: post('user/InvoiceHead/default'),
-  POSTINVOICEDELETE: post('user/InvoiceHead/delete'),
-  POSTINVOICEHEAD: post('user/InvoiceHead/getPageList'),
-  POSTINVOICEGETREAD: post('user/InvoiceHead/read'),
-  POSTINVOICEUPDATE: post('user/InvoiceHead/update'),
+  POSTINVOICEORDERPRICE: post<{ order_id: string[] }>('user/Invoice/calcOrderPrice'),
+  POSTINVOICECREATE: post<InvoiceTitle & { type: number; remarks: string; email: string; order_id: string[] }>(
+    'user/Invoice/create',
+  ),
+  POSTINVOICEORDERLIST: post<{ page: number; limit: number }>('user/Invoice/getOrderList'),
+  /** `status` 0 has been issued, 1 applied for. */
+  POSTINVOICELIST: post<{ page: number; limit: number; status: number }>('user/Invoice/getPageList'),
+  POSTINVOICEADD: post<InvoiceTitle & { type: string }>('user/InvoiceHead/create'),
+  POSTINVOICEDEFAULT: post<{ type: number }>('user/InvoiceHead/default'),
+  POSTINVOICEDELETE: post<{ id: number }>('user/InvoiceHead/delete'),
+  POSTINVOICEHEAD: post<{ page: number; limit: number; type: number }>('user/InvoiceHead/getPageList'),
+  POSTINVOICEGETREAD: post<{ id: number }>('user/InvoiceHead/read'),
+  POSTINVOICEUPDATE: post<InvoiceTitle & { type: number; id: number }>('user/InvoiceHead/update'),
   POSTUSERMSGLIST: post('user/Msg/getList'),
   POSTHANDLECUSTOMER: post('user/PotentialCustomers/create'),
   POSTCUSTOMER: post('user/PotentialCustomers/getPageList'),

@@ -1,0 +1,109 @@
+import { computed, ref } from 'vue'
+import { api } from '@/common/api'
+import { tellFailure } from '@/common/api/success'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { useForm } from '@/common/use/useForm'
+import { $user } from '@/common/user'
+import { events } from '@/platform/events'
+import { showToast } from '@/platform/messages'
+import { onShow } from '@/platform/pages/page'
+import { handOver } from './handOver'
+import { COMPANY, checkTitle, InvoiceTitle, isSameText, type Kind, noTitle, type TitleText, textOf } from './title'
+import { useTotal } from './useTotal'
+
+const APPLYING = 1
+
+/** An invoice for the orders that were ticked, made out to a title that is typed or picked. */
+export function useApplication() {
+  const total = useTotal()
+  const orders = ref(handOver.orders)
+  let sent: string[] = []
+
+  const { apply, leave } = useApplyOnce({
+    async count() {
+      const reply = await api.POSTINVOICELIST({ page: 1, limit: 10, status: APPLYING }, { count: 'number' })
+      return reply?.data?.count
+    },
+    send(fields: Parameters<typeof api.POSTINVOICECREATE>[0]) {
+      sent = fields.order_id
+      return api.POSTINVOICECREATE(fields)
+    },
+  })
+
+  const form = useForm({
+    fields: {
+      type: COMPANY as Kind,
+      ...noTitle,
+      status: '' as number | '',
+      remarks: '',
+      email: '',
+      /** The title that was filled in. What differs from it was typed. */
+      filled: undefined as (TitleText & { id: number }) | undefined,
+    },
+    draft: 'invoice',
+    checks(fields) {
+      const { missing, wrong } = checkTitle(fields.type, fields)
+      return [...missing, [fields.email, 'email', '请输入接收发票电子邮箱'], ...wrong]
+    },
+    send: ({ filled, ...fields }) => apply({ ...fields, order_id: orders.value }),
+    async onTaken() {
+      handOver.settle(sent)
+      showToast('你申请的电子发票已提交成功，我们会尽快给您处理')
+      events.emit('invoicecreateBack', {})
+      await leave()
+    },
+  })
+  const { fields } = form
+  const isTyped = () => !isSameText(fields, fields.filled ?? noTitle)
+
+  let round = 0
+  /** Typed words give way only to a title that was just picked, or changed since it was. */
+  async function fillTitle(isPicked = false) {
+    const own = ++round
+    const { type } = fields
+    const id = handOver.picked(type)
+    if (id === undefined && !$user.token) return
+    const reply = await (id === undefined
+      ? api.POSTINVOICEDEFAULT({ type }, InvoiceTitle)
+      : api.POSTINVOICEGETREAD({ id }, InvoiceTitle))
+    if (own !== round) return
+    const title = reply?.data
+    if (title?.id === undefined) {
+      if (isPicked && !reply) tellFailure(reply)
+      return
+    }
+    const text = textOf(title)
+    const isChanged = id !== undefined && fields.filled?.id === id && !isSameText(text, fields.filled)
+    if (!isPicked && !isChanged && isTyped()) return
+    Object.assign(fields, text, { status: title.status, filled: { id: title.id, ...text } })
+  }
+
+  function clearFor(kind: Kind) {
+    Object.assign(fields, noTitle, { type: kind, status: '', filled: undefined })
+  }
+
+  // Words that were kept keep their form.
+  if (isTyped() && !handOver.isPickNew) handOver.kind = fields.type
+  onShow(() => {
+    handOver.isPicking = true
+    orders.value = handOver.orders
+    total.read(orders.value)
+    if (handOver.kind !== fields.type) clearFor(handOver.kind)
+    fillTitle(handOver.isPickNew)
+    handOver.isPickNew = false
+  })
+
+  return {
+    form,
+    total,
+    count: computed(() => orders.value.length),
+
+    choose(kind: Kind) {
+      if (kind === fields.type) return
+      handOver.kind = kind
+      clearFor(kind)
+      fillTitle()
+    },
+    submit: () => (orders.value.length ? form.submit() : showToast('请选择开具发票的订单')),
+  }
+}
