@@ -48,17 +48,18 @@ test('a listener features an evaluation, takes that back and reports it', async 
   expect(pages.top?.query).toEqual({ id: '1002', scene_id: '7', content_id: '5' })
 })
 
-test('one reply is possible, and stays in the field until the service has it', async () => {
-  const { actions, evaluation, asked, answers } = await open()
-  await choose(actions, evaluation, '回复')
-  actions.text = ' 谢谢你 '
-  answers[REPLY] = { code: 0, msg: '稍后再试' }
-  await actions.send()
-  expect([actions.isReplying, actions.text, told()]).toEqual([true, ' 谢谢你 ', '稍后再试'])
+test('one reply is possible, and the app keeps it until the service has it', async () => {
+  const first = await open()
+  await choose(first.actions, first.evaluation, '回复')
+  first.actions.text = ' 谢谢你 '
+  first.answers[REPLY] = { code: 0, msg: '稍后再试' }
+  await first.actions.send()
+  expect([first.actions.isReplying, first.actions.text, told()]).toEqual([true, ' 谢谢你 ', '稍后再试'])
 
-  answers[REPLY] = {}
+  const { actions, evaluation, asked } = await open()
+  await choose(actions, evaluation, '回复')
   await Promise.all([actions.send(), actions.send()])
-  expect(asked(REPLY).slice(1)).toMatchObject([{ evaluate_id: 5, type: 1, content: '谢谢你' }])
+  expect(asked(REPLY)).toMatchObject([{ evaluate_id: 5, type: 1, content: '谢谢你' }])
   expect(evaluation).toMatchObject({ reply_open: false, comments: [{ name: '倾听师回复', content: '谢谢你' }] })
   expect(await choose(actions, evaluation, '')).toEqual(['精选', '举报评价'])
 })

@@ -1,6 +1,7 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef, toRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
+import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { openReport } from '@/features/reports/openReport'
 import { showActions, showToast } from '@/platform/messages'
@@ -13,7 +14,9 @@ export function useEvaluationActions() {
   /** The one that is being answered, or was last. */
   const answered = shallowRef<Evaluation>()
   const isReplying = ref(false)
-  const text = ref('')
+  /** A reply, and to which evaluation: closed in the middle of it, the app still has it. */
+  const draft = reactive({ id: 0, text: '' })
+  useFormDraft(draft, { name: 'evaluationReply' })
 
   const [feature] = useOneAtATime(async (evaluation: Evaluation) => {
     const is_option = evaluation.is_option ? 0 : 1
@@ -24,7 +27,7 @@ export function useEvaluationActions() {
 
   function reply(evaluation: Evaluation) {
     if (isReplying.value) return
-    if (evaluation.id !== answered.value?.id) text.value = ''
+    if (evaluation.id !== draft.id) Object.assign(draft, { id: evaluation.id, text: '' })
     answered.value = evaluation
     isReplying.value = true
   }
@@ -38,7 +41,7 @@ export function useEvaluationActions() {
 
   const [send, isSending] = useOneAtATime(async () => {
     const evaluation = answered.value
-    const content = text.value.trim()
+    const content = draft.text.trim()
     if (!evaluation || !content) return
     if (!hasSucceeded(await api.GETCOMMENTSCREATE({ evaluate_id: evaluation.id, type: 1, content }))) return
     evaluation.reply_open = false
@@ -46,14 +49,14 @@ export function useEvaluationActions() {
     // Meanwhile they may write to somebody else.
     if (evaluation !== answered.value) return
     isReplying.value = false
-    text.value = ''
+    Object.assign(draft, { id: 0, text: '' })
   })
 
   return reactive({
     answered,
     isReplying,
     isSending,
-    text,
+    text: toRef(draft, 'text'),
     reply,
     send,
 
