@@ -44,8 +44,9 @@ export function useWaiting() {
   const [retry, isRetrying] = useOneAtATime(async () => {
     const reply = await api.GETMATCHRETRYORDER({ order_id })
     if (!(await hasComeAbout(reply, isRunning))) return
-    isTimedOut.value = false
-    await read()
+    // An answer that was on its way may still say that nothing runs.
+    const isKnown = await read()
+    isTimedOut.value = isKnown && !request.value?.order_data
   })
 
   /** However often somebody asks to leave, the request is cancelled once. */
