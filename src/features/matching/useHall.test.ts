@@ -56,6 +56,19 @@ test.each([
   expect(tabs()).toEqual([1, tab])
 })
 
+test('who has signed up without an answer finds out', async () => {
+  const { hall, answers, tabs } = await open([request(1), request(2)])
+  answers[SIGN_UP] = () => new Response('', { status: 502 })
+  await hall.signUp(hall.list.items[0])
+  await settled()
+  expect([hall.tab, told()]).toEqual([0, '没有成功，请检查网络后再试'])
+
+  answers[LIST] = { data: { list: [request(2)], count: 1 } }
+  await hall.signUp(hall.list.items[0])
+  await settled()
+  expect([hall.tab, tabs()]).toEqual([1, [1, 1, 1, 2]])
+})
+
 test('who sells no minutes is asked to, whatever the code; a request that is gone leaves the list', async () => {
   const { hall, answers, tabs } = await open([request(1)], { code: 2, data: { minute_status: true } })
   await hall.signUp(hall.list.items[0])

@@ -19,6 +19,8 @@ const LIMIT = 20
 /** New requests, those for which the listener has signed up, and those that were won. */
 const Tab = { New: 0, SignedUp: 1, Won: 2 } as const
 
+const tabAfter = ({ isRequest }: HallRow) => (isRequest ? Tab.SignedUp : Tab.Won)
+
 /** Where listeners see who wants to talk, and sign up. */
 export function useHall() {
   const page = usePage()
@@ -28,6 +30,8 @@ export function useHall() {
   const needsMinutes = ref(false)
   const signingUp = ref('')
   let hasCome = false
+  /** What they may have signed up for: the answer is lost. */
+  let unheard: HallRow | undefined
 
   const list = usePagedList({
     key: (row: HallRow) => row.key,
@@ -53,26 +57,38 @@ export function useHall() {
   const read = useLiveReading(async () => {
     await (first ?? list.update())
     first = undefined
+    if (hasCome) findUnheard()
     return hasCome
   }, ['match_take'])
   onPullDown(() => read().finally(page.stopPullDown))
 
+  /** Whoever is going to be called has to know. */
+  function findUnheard() {
+    const row = unheard
+    unheard = undefined
+    if (row && !list.items.some(({ key }) => key === row.key)) show(tabAfter(row))
+  }
+
   function show(next: number) {
     tab.value = next
-    first = undefined
+    first = unheard = undefined
     list.clear()
     return read()
   }
 
-  const [signUp] = useOneAtATime(async ({ key, order_id, isRequest }: HallRow) => {
+  const [signUp] = useOneAtATime(async (row: HallRow) => {
+    const { key, order_id, isRequest } = row
     signingUp.value = key
     const reply = await api.GETMATCHITEMSIGNUP({ order_id }, { minute_status: 'flag' })
     if (reply?.data?.minute_status) needsMinutes.value = true
     else if (hasSucceeded(reply)) {
       const from = tab.value
       showToast(isRequest ? '报名成功' : '抢单成功', { icon: 'success' })
-      await leaveLater(() => from === tab.value && void show(isRequest ? Tab.SignedUp : Tab.Won))
-    } else read()
+      await leaveLater(() => from === tab.value && void show(tabAfter(row)))
+    } else {
+      if (reply === null) unheard = row
+      read()
+    }
     signingUp.value = ''
   })
 
