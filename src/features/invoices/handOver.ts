@@ -1,17 +1,20 @@
 import { storage } from '@/platform/storage'
 import { COMPANY, type Kind } from './title'
 
-/** What the pages about invoices hand on to each other. It outlives the app, and goes at a log-out. */
+/**
+ * What the pages about invoices hand on to each other. It outlives the app, and goes with the session: then whoever has
+ * something already keeps it.
+ */
 export const handOver = {
   /** A title has just been picked: the application beneath takes it. */
   isPickNew: false,
 
   /** The kind of title that was in use last. */
-  get kind(): Kind {
-    return storage.get('type') ?? COMPANY
+  get kind() {
+    return storage.get('type')
   },
-  set kind(kind) {
-    storage.set('type', kind)
+  set kind(kind: Kind | undefined) {
+    if (kind !== undefined) storage.set('type', kind)
   },
 
   /** An application is open: a tap on a title picks it. */
@@ -23,7 +26,7 @@ export const handOver = {
   },
 
   get orders() {
-    return storage.get('order_id') ?? []
+    return storage.get('order_id')
   },
 
   /** An application for these orders. */
@@ -36,10 +39,8 @@ export const handOver = {
 
   /** These have been applied for: no other form may do so again. */
   settle(orders: string[]) {
-    storage.set(
-      'order_id',
-      handOver.orders.filter((order) => !orders.includes(order)),
-    )
+    const open = handOver.orders?.filter((order) => !orders.includes(order))
+    storage.set('order_id', open ?? [])
   },
 
   pick(kind: Kind, id: number) {
@@ -47,11 +48,8 @@ export const handOver = {
     handOver.kind = kind
     handOver.isPickNew = true
   },
-  /** Nothing where the default counts. */
-  picked(kind: Kind) {
-    const id = storage.get(`chooseid${kind}`)
-    return id === 'a' ? undefined : id
-  },
+  /** "a" where the default counts. */
+  picked: (kind: Kind) => storage.get(`chooseid${kind}`),
   /** There is no such title any more. */
   forget(id: number) {
     for (const key of ['chooseid0', 'chooseid1'] as const) if (storage.get(key) === id) storage.set(key, 'a')

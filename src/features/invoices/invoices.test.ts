@@ -56,6 +56,12 @@ test('typed words give way only to a pick, to an edit of what was picked, or to 
   await lookAtTitles()
   expect(fields.taxpayer).toBe('9132')
 
+  // The session has ended and begun anew.
+  for (const key of ['order_id', 'type', 'chooseid0'] as const) storage.remove(key)
+  await lookAtTitles()
+  expect(fields).toMatchObject({ name: '小岛书店', order_id: ['A', 'B'] })
+  handOver.begin(['A'])
+
   answers[DEFAULT] = { data: null } as never
   choose(1)
   await settled()
@@ -138,11 +144,7 @@ test('the sum belongs to the orders that are ticked now; only with one of them t
 
   my.toggle('2')
   await my.next()
-  expect([paths().at(-1), handOver.orders, handOver.picked(0)]).toEqual([
-    'pages/module_my/invoicecreate',
-    ['2'],
-    undefined,
-  ])
+  expect([paths().at(-1), handOver.orders, handOver.picked(0)]).toEqual(['pages/module_my/invoicecreate', ['2'], 'a'])
 })
 
 test('a tap on a title opens it, or picks it for the application beneath; without a stored kind they are companies', async () => {

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
@@ -16,7 +16,6 @@ const APPLYING = 1
 /** An invoice for the orders that were ticked, made out to a title that is typed or picked. */
 export function useApplication() {
   const total = useTotal()
-  const orders = ref(handOver.orders)
   let sent: string[] = []
 
   const { apply, leave } = useApplyOnce({
@@ -32,6 +31,7 @@ export function useApplication() {
 
   const form = useForm({
     fields: {
+      order_id: [] as string[],
       type: COMPANY as Kind,
       ...noTitle,
       status: '' as number | '',
@@ -45,7 +45,7 @@ export function useApplication() {
       const { missing, wrong } = checkTitle(fields.type, fields)
       return [...missing, [fields.email, 'email', '请输入接收发票电子邮箱'], ...wrong]
     },
-    send: ({ filled, ...fields }) => apply({ ...fields, order_id: orders.value }),
+    send: ({ filled, ...fields }) => apply(fields),
     async onTaken() {
       handOver.settle(sent)
       showToast('你申请的电子发票已提交成功，我们会尽快给您处理')
@@ -61,9 +61,9 @@ export function useApplication() {
   async function fillTitle(isPicked = false) {
     const own = ++round
     const { type } = fields
-    const id = handOver.picked(type)
-    if (id === undefined && !$user.token) return
-    const reply = await (id === undefined
+    const id = handOver.picked(type) ?? fields.filled?.id ?? 'a'
+    if (id === 'a' && !$user.token) return
+    const reply = await (id === 'a'
       ? api.POSTINVOICEDEFAULT({ type }, InvoiceTitle)
       : api.POSTINVOICEGETREAD({ id }, InvoiceTitle))
     if (own !== round) return
@@ -73,7 +73,7 @@ export function useApplication() {
       return
     }
     const text = textOf(title)
-    const isChanged = id !== undefined && fields.filled?.id === id && !isSameText(text, fields.filled)
+    const isChanged = fields.filled?.id === id && !isSameText(text, fields.filled)
     if (!isPicked && !isChanged && isTyped()) return
     Object.assign(fields, text, { status: title.status, filled: { id: title.id, ...text } })
   }
@@ -86,9 +86,10 @@ export function useApplication() {
   if (isTyped() && !handOver.isPickNew) handOver.kind = fields.type
   onShow(() => {
     handOver.isPicking = true
-    orders.value = handOver.orders
-    total.read(orders.value)
-    if (handOver.kind !== fields.type) clearFor(handOver.kind)
+    fields.order_id = handOver.orders ?? fields.order_id
+    total.read(fields.order_id)
+    const { kind = fields.type } = handOver
+    if (kind !== fields.type) clearFor(kind)
     fillTitle(handOver.isPickNew)
     handOver.isPickNew = false
   })
@@ -96,7 +97,7 @@ export function useApplication() {
   return {
     form,
     total,
-    count: computed(() => orders.value.length),
+    count: computed(() => fields.order_id.length),
 
     choose(kind: Kind) {
       if (kind === fields.type) return
@@ -104,6 +105,6 @@ export function useApplication() {
       clearFor(kind)
       fillTitle()
     },
-    submit: () => (orders.value.length ? form.submit() : showToast('请选择开具发票的订单')),
+    submit: () => (fields.order_id.length ? form.submit() : showToast('请选择开具发票的订单')),
   }
 }

@@ -6,7 +6,7 @@ import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { pages } from '@/platform/pages/stack'
 import { handOver } from './handOver'
-import { type Kind, kinds } from './title'
+import { COMPANY, type Kind, kinds } from './title'
 
 const Entry = shape({ id: 'id', name: 'text', status: 'flag', taxpayer: 'text', contact: 'text' })
 type Entry = Shaped<typeof Entry>
@@ -16,7 +16,7 @@ const PAGE_LENGTH = 10
 /** The titles that somebody keeps for their invoices, a list for each kind. An application picks one of them. */
 export function useTitles() {
   const { isPicking } = handOver
-  const kind = ref(handOver.kind)
+  const kind = ref<Kind>(handOver.kind ?? COMPANY)
   const lists = kinds.map((_, type) =>
     usePagedList({
       key: ({ id }: Entry) => id,
@@ -42,7 +42,7 @@ export function useTitles() {
     add: () => pages.push('pages/module_my/invoiceadd', { type: kind.value }),
     async choose(id: number) {
       if (!isPicking) return edit(id)
-      handOver.pick(kind.value as Kind, id)
+      handOver.pick(kind.value, id)
       await leavePage()
     },
   }
