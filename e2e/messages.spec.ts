@@ -155,6 +155,7 @@ test('somebody who is not signed in is led to the log-in page, and told why when
   const page = await open({ path: TAB })
   await expectPage(page, 'pages/login/login')
   await page.evaluate(() => velqa.pages.back())
+  await expect(page.getByRole('searchbox')).toHaveCount(0)
   await page.getByText('请登录后查看').tap()
   await expectPage(page, 'pages/login/login')
 })
