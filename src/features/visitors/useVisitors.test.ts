@@ -36,6 +36,14 @@ test('under a filter stands nobody whom it does not let through, however late an
   ])
 })
 
+test('a filter goes with the listener who has set it', async () => {
+  const { service, visitors } = await open(visit(1))
+  await visitors.choose(filters[1])
+  visitors.clear()
+  await visitors.reload()
+  expect(service.asked(VISITORS).at(-1)).toMatchObject({ reply_status: '' })
+})
+
 test('only the first entry tells that there are more; who is answered is seen in all their visits', async () => {
   const { service, visitors } = await open(visit(1, { sunlastshow: 1 }), visit(2), visit(1))
   expect([visitors.hasOlder, visitors.olderUnseen]).toEqual([true, 4])

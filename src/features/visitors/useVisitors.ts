@@ -51,8 +51,10 @@ export function useVisitors() {
     return reload()
   }
 
+  /** Users have no filter, and could not take back what a listener has left. */
   function clear() {
     round++
+    filter.value = filters[0]
     list.value = []
     hasOlder.value = false
     olderUnseen.value = 0
