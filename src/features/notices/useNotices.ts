@@ -23,7 +23,8 @@ const requests = {
 
 /** All notices of a kind, newest first. */
 export function useNotices() {
-  const { query } = usePage()
+  const page = usePage()
+  const { query } = page
   const kind = Object.hasOwn(kindNames, query.type ?? '') ? (query.type as NoticeKind) : undefined
 
   async function load(page: number) {
@@ -49,6 +50,7 @@ export function useNotices() {
     if (notice.title.includes('套餐提醒开通通知')) {
       const reply = await api.POSTGETSERVICESTATUS()
       if (!reply) return tellFailure(reply)
+      if (!page.isTop()) return
     }
     await follow(notice, target)
   })
