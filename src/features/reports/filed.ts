@@ -13,11 +13,24 @@ const Filed = shape({
   contact_type: 'count',
 })
 
-/** Only the answer may have been lost. Nobody means to file the same twice. */
-export async function hasFiled(description: string, issue?: string) {
+interface Filing {
+  reported_uid: string
+  content_id: string
+  description: string
+}
+
+/** Only the answer may have been lost. Nobody means to file the same twice; the same words may be about somebody else. */
+export async function hasFiled({ reported_uid, content_id, description }: Filing, issue?: string) {
   const fields = { page: 1, limit: 20, review_status: Review.Pending }
-  const reply = await api.POSTREPORTGETPAGELIST(fields, { list: [Report] })
-  return reply?.data?.list?.some((one) => one.issue === issue && toPlainText(one.description) === description.trim())
+  const listed = await api.POSTREPORTGETPAGELIST(fields, { list: [Report] })
+  for (const one of listed?.data?.list ?? []) {
+    if (one.issue !== issue || toPlainText(one.description).trim() !== description.trim()) continue
+    const { order_id } = one
+    const reply = await api.POSTREPORTGETPADETAILS({ order_id }, { data: Report })
+    const found = reply?.data?.data
+    if (String(found?.reported_uid) === reported_uid && String(found?.content_id ?? '') === content_id) return true
+  }
+  return false
 }
 
 /** Nothing when it did not come: saving would replace what the service holds. */

@@ -4,13 +4,14 @@ import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { events } from '@/platform/events'
-import { usePage } from '@/platform/pages/page'
+import { onBack, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { isOpen, Report } from './record'
 
 /** How one report stands, and what its author can still do about it. */
 export function useReport() {
-  const { order_id = '' } = usePage().query
+  const page = usePage()
+  const { order_id = '' } = page.query
   const report = shallowRef<Report>()
   const withdrawalsLeft = ref(3)
   const isAsked = ref(false)
@@ -31,7 +32,12 @@ export function useReport() {
     isAsked.value = false
     if (!isDone) return
     events.emit('confirmRevoke', order_id)
-    await pages.back()
+    if (page.isTop()) await pages.back()
+  })
+  onBack(() => {
+    const wasAsked = isAsked.value
+    isAsked.value = false
+    return wasAsked
   })
 
   function addMaterial() {

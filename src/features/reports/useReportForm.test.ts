@@ -76,8 +76,9 @@ test.each([
   },
 )
 
-test('a report whose answer was lost is not filed twice', async () => {
+test('a report whose answer was lost is not filed twice; the same words about somebody else are no reason to drop it', async () => {
   const list = [{ order_id: 'R1', issue: '辱骂', description: '骂人' }]
+  const about = (reported_uid: number) => ({ data: { data: { ...list[0], reported_uid, content_id: '903' } } })
   const lost = () => new Response('', { status: 502 })
   const { form, answers, asked } = await open(talk, {
     [CREATE]: lost,
@@ -87,8 +88,31 @@ test('a report whose answer was lost is not filed twice', async () => {
   await form.submit()
   expect(pages.top?.path).toBe(FORM)
   answers['user/Report/getPageList'] = { data: { list } }
+  answers[DETAILS] = about(ben.id)
   await form.submit()
-  expect([asked(CREATE).length, pages.top?.path]).toEqual([1, SUCCESS])
+  expect([asked(CREATE).length, pages.top?.path]).toEqual([2, FORM])
+  answers[DETAILS] = about(lea.id)
+  await form.submit()
+  expect([asked(CREATE).length, pages.top?.path]).toEqual([2, SUCCESS])
+})
+
+test('an answer that comes late takes no other page away, and leads on where the form is seen again', async () => {
+  let answerLate = (_: object) => {}
+  const late = () =>
+    new Promise<object>((resolve) => {
+      answerLate = resolve
+    })
+  const { form } = await open({ id: lea.id, scene_id: 8 }, { [CREATE]: late })
+  Object.assign(form.fields, { description: '骂人', contact: '1', issue_type_id: 1 })
+  form.submit()
+  await settled()
+  await pages.push('pages/module_my/about')
+  answerLate({})
+  await settled()
+  expect([pages.top?.path, told()]).toEqual(['pages/module_my/about', '提交成功，我们将尽快受理'])
+  await pages.back()
+  await settled()
+  expect(pages.top?.path).toBe(SUCCESS)
 })
 
 test('who adds to a report begins with what the service has; what could not be read is not replaced', async () => {

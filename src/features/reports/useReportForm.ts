@@ -9,7 +9,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { usePictures } from '@/common/use/usePictures'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
-import { usePage } from '@/platform/pages/page'
+import { onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { hasFiled, readFiled } from './filed'
 import { scenes } from './openReport'
@@ -38,6 +38,8 @@ export function useReportForm() {
   const findIssue = (id: number) => issues.value.find((issue) => issue.id === id)
   /** Nobody knows what became of the last attempt. */
   let isUnheard = false
+  /** The answer came while another page lay above. */
+  let goOnLater: (() => unknown) | undefined
 
   const form = useForm({
     fields: {
@@ -86,7 +88,7 @@ export function useReportForm() {
         ...(anonymous && { is_anonymous: 1 }),
       }
       if (order_id) return api.POSTREPORTUPDATE(report)
-      const hasArrived = () => isUnheard && hasFiled(description.value, findIssue(issue_type_id)?.name)
+      const hasArrived = () => isUnheard && hasFiled(report, findIssue(issue_type_id)?.name)
       if (await hasArrived()) return taken
       const reply = await api.POSTREPORTCREATE(report)
       isUnheard = reply === null
@@ -98,9 +100,17 @@ export function useReportForm() {
         return leaveLater(pages.back, LEAVE_MS)
       }
       const query = { id, scene_id, issue_type: kindOf(issue.value), ...(anonymous && { anonymous }) }
-      await pages.replace('pages/module_my/reportingCenter/reporSuccess', query)
+      const goOn = async () => {
+        await pages.replace('pages/module_my/reportingCenter/reporSuccess', query)
+      }
+      if (page.isTop()) await goOn()
+      else {
+        showToast('提交成功，我们将尽快受理')
+        goOnLater = goOn
+      }
     },
   })
+  onShow(() => goOnLater?.())
 
   const issue = computed(() => findIssue(form.fields.issue_type_id))
 
