@@ -3,6 +3,7 @@ import { keepText } from '../engine/text'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { listenersOf } from '../listeners/listener'
+import { hide } from '../relations/unknown'
 import { goodsIn, type Order, wayOf } from './order'
 
 declare module '../engine/world' {
@@ -152,7 +153,7 @@ function asItem(world: World, evaluation: Evaluation, me: Person | undefined) {
   const writer = world.people[by]
   return {
     id,
-    uid: is_anonymous ? ANONYMOUS_ID + id : by,
+    uid: is_anonymous ? hide(world, by, ANONYMOUS_ID + id) : by,
     type: is_anonymous ? 2 : 0,
     name: is_anonymous ? '' : writer.nickname,
     img: is_anonymous ? '' : writer.headimg,

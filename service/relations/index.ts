@@ -1,6 +1,7 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
+import { findPerson } from './unknown'
 
 declare module '../engine/world' {
   interface World {
@@ -53,8 +54,8 @@ export const relations: Subject = {
       ),
     ),
     'user/Blacklist/create': signedIn(({ fields, me, world }) => {
-      const id = Number(fields.blacklist_id)
-      if (!world.people[id] || id === me.id) return refuse('对方不存在或已注销')
+      const id = findPerson(world, fields.blacklist_id)?.id
+      if (!id || id === me.id) return refuse('对方不存在或已注销')
       const isKnown = !fields.is_anonymous || (me.blacklist?.includes(id) && !me.unknownBlocked?.includes(id))
       const without = (list: number[] = []) => list.filter((one) => one !== id)
       me.blacklist = Number(fields.status) ? [id, ...without(me.blacklist)] : without(me.blacklist)
@@ -94,7 +95,7 @@ export const relations: Subject = {
       return done({}, '保存成功')
     }),
   },
-  tables: () => ({ visits: [] }),
+  tables: () => ({ visits: [], unknown: {} }),
 }
 
 const enlist = (list: number[] = [], id: number, isIn: unknown) => [

@@ -3,6 +3,7 @@ import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
 import { hasBlocked } from '../relations'
+import { findPerson } from '../relations/unknown'
 import { dropReview, handIn } from '../reviews'
 import { countWithdrawals, type Report, readReport, reportsOf, toRecord } from './report'
 import { issues, questions } from './texts'
@@ -14,7 +15,7 @@ export const reports: Subject = {
   paths: {
     'user/Report/getConfig': signedIn(() => done({ issue_list: issues, reports_list: questions })),
     'user/Report/getReportedUserData': signedIn(({ fields, me, world }) => {
-      const person = world.people[Number(fields.reported_uid)]
+      const person = findPerson(world, fields.reported_uid)
       if (!person) return refuse('举报对象不存在')
       const { nickname, headimg, id } = person
       return done({

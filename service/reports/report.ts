@@ -2,6 +2,7 @@ import type { Conversation } from '../chat/conversation'
 import type { Call } from '../engine/subject'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { findPerson } from '../relations/unknown'
 import { issues } from './texts'
 
 declare module '../engine/world' {
@@ -15,6 +16,7 @@ export interface Report {
   order_id: string
   /** Who has filed it. */
   by: number
+  /** As the author knows them. */
   reported_uid: number
   scene_id: number
   content_id: string
@@ -48,7 +50,7 @@ const WITHDRAWALS_A_DAY = 3
 /** What can be filled in, as the service keeps it; a text says what is wrong with it. */
 export function readReport({ fields, me, world, isKept }: Call & { me: Person }): string | Partial<Report> {
   const text = (name: string) => String(fields[name] ?? '')
-  const reported = world.people[Number(fields.reported_uid)]
+  const reported = findPerson(world, fields.reported_uid)
   if (!reported || reported.id === me.id) return '举报对象不存在'
   const issue = issues.find(({ id }) => id === Number(fields.issue_type_id))
   if (!issue) return '请选择具体的举报问题'
@@ -67,7 +69,7 @@ export function readReport({ fields, me, world, isKept }: Call & { me: Person })
   }
 
   return {
-    reported_uid: reported.id,
+    reported_uid: Number(fields.reported_uid),
     scene_id,
     content_id: text('content_id'),
     issue_type_id: issue.id,
@@ -86,7 +88,7 @@ const areIn = ({ messages }: Conversation, ids: string[]) =>
 
 /** As the app reads it. */
 export function toRecord(world: World, report: Report) {
-  const { nickname, headimg } = world.people[report.reported_uid]
+  const { nickname, headimg } = findPerson(world, report.reported_uid) ?? { nickname: '', headimg: '' }
   return {
     ...report,
     issue: issues.find(({ id }) => id === report.issue_type_id)?.name ?? '',

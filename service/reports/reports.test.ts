@@ -50,12 +50,16 @@ test('the answer reaches the author and nobody else, and leads to the progress',
 
 test('whoever reports or blocks somebody anonymous never reads a name', () => {
   const { service } = open()
-  const anonymous = { ...report, scene_id: 11, content_id: '7001', is_anonymous: 1 }
-  expect(service(15, 'user/Report/create', anonymous).code).toBe(1)
-  service(15, 'user/Blacklist/create', { blacklist_id: 27, status: 1, is_anonymous: 1 })
+  const evaluations: { id: number; uid: number; type: number }[] = service(27, 'order/Evaluate/details', { uid: 27 })
+    .data.list
+  const { id, uid } = evaluations.find(({ type }) => type === 2) ?? { id: 0, uid: 0 }
+  expect(service(27, 'user/Report/getReportedUserData', { reported_uid: uid }).code).toBe(1)
+  const anonymous = { ...report, reported_uid: uid, scene_id: 7, content_id: String(id), is_anonymous: 1 }
+  expect(service(27, 'user/Report/create', anonymous).code).toBe(1)
+  service(27, 'user/Blacklist/create', { blacklist_id: uid, status: 1, is_anonymous: 1 })
   const names = [
-    service(15, 'user/Report/getPageList', { review_status: 1 }).data.list[0].reported.nickname,
-    service(15, 'user/Blacklist/getList').data[0].name,
+    service(27, 'user/Report/getPageList', { review_status: 1 }).data.list[0].reported.nickname,
+    service(27, 'user/Blacklist/getList').data[0].name,
   ]
   expect(names).toEqual(['匿名用户', '匿名用户'])
 })
