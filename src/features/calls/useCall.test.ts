@@ -127,6 +127,27 @@ test('a hang-up that the service does not take leaves one in the call; the secon
   expect(engine.destroy).toHaveBeenCalled()
 })
 
+test('a weak network keeps nobody: after some seconds the next tap leads out, or the late answer', async () => {
+  const late = () => new Promise((answer) => setTimeout(answer, 9000, { code: 1 }))
+  const first = await talk({ answers: { [END]: late } })
+  first.call.hangUp()
+  await settled(5000)
+  expect([question(), told(), first.engine.setMicrophone.mock.lastCall]).toEqual([
+    undefined,
+    '没有成功，请检查网络后再试',
+    [true],
+  ])
+  first.call.hangUp()
+  await settled()
+  expect(question()).toBe('已挂断，通话结束')
+  confirm()
+
+  const { call } = await talk({ answers: { [END]: late } })
+  call.hangUp()
+  await settled(9000)
+  expect(question()).toBe('已挂断，通话结束')
+})
+
 test('what ends the call while one hangs up counts when the hang-up fails', async () => {
   const { call } = await talk({
     answers: { [END]: () => new Promise((answer) => setTimeout(answer, 50, { code: 0 })) },
@@ -196,7 +217,7 @@ test('nobody stays on the page of a call that is unknown, or of a session that h
   const { asked } = await open({ record: { token: '' } })
   expect(question()).toBe('通话信息错误，请重试！')
   // The other phone does not ring on.
-  expect(asked(END)).toMatchObject([{ channel_name: 'r1', reason_type: 2 }])
+  expect(asked(END)).toMatchObject([{ channel_name: 'r1', reason_type: 0 }])
   confirm()
   await settled()
   expect(isOpen()).toBe(false)

@@ -8,6 +8,8 @@ import { onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
 const LEAVE_MS = 1000
+/** Whoever wants to go is not kept longer by a weak network: then the next tap leads out. */
+const PATIENCE_MS = 5000
 
 interface Hands {
   /** 2: sound or pictures could not begin. */
@@ -31,13 +33,14 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
     if (isOver.value || isHangingUp.value) return
     isHangingUp.value = true
     const request = tellService()
-    const reply = hasFailed.value || (await request)
+    const reply = hasFailed.value || (await Promise.race([request, pause(PATIENCE_MS)]))
     if (reply) await Promise.race([farewell?.(), pause(LEAVE_MS)]).catch(() => {})
     isHangingUp.value = false
     if (reply) return close(text)
     hasFailed.value = true
     if (meanwhile) return meanwhile()
-    if (!isOver.value) tellFailure(reply)
+    if (!isOver.value) tellFailure(reply ?? null)
+    request.then((late) => late && close(text))
   }
 
   /** Any other: the service knows already, or hears of it from the other side. */
@@ -65,7 +68,7 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
   /** For a page that has no call, or no longer knows the one that it began. */
   async function turnAway(hasBegun = false) {
     if (!finish()) return
-    if (hasBegun) tellService(2)
+    if (hasBegun) tellService()
     await ask('通话信息错误，请重试！')
     leave()
   }
@@ -93,6 +96,6 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
   return { isOver, isHangingUp, hasFailed, hangUp, end, fail, turnAway }
 }
 
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+const pause = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms))
 
 const ask = (content: string) => showModal({ title: '温馨提示', content, showCancel: false })
