@@ -24,7 +24,7 @@ beforeEach(() => {
 
 async function ring(vendor: CallVendor, isVideo = false) {
   keepCall(vendor, call)
-  const events = { onAnswerCall: hear('answerCall'), onRejectCall: hear('rejectCall') }
+  const events = { onAnswerCall: hear('answerCall'), onRejectCall: hear('rejectCall'), onRefused: hear('refused') }
   const camera = { isCameraOn: true, onAnswerVideoOpenCamera: hear('camera'), onAnswerVideoswitchCamera: hear('flip') }
   const draw = () => (isVideo ? h(VideoAnswerSheet, { ...events, ...camera }) : h(AnswerSheet, { vendor, ...events }))
   await openPageWith('pages/module_utterance/call', () => {}, { draw })
@@ -50,15 +50,19 @@ test.each([
     await tap('接听')
     expect([heard, told()]).toEqual([[], '没有成功，请检查网络后再试'])
 
+    answers[`rtc/${area}/answer`] = { code: 0, msg: '通话已结束' }
+    await tap('接听')
+    expect([heard.splice(0), told()]).toEqual([['refused'], '通话已结束'])
+
     answers[`rtc/${area}/answer`] = { code: 406 }
     await tap('接听')
     expect(heard).toEqual(['answerCall'])
-    expect(asked(`rtc/${area}/answer`)[1]).toMatchObject({ channel_name: 'room', reason_type: 0, client_type: 3 })
+    expect(asked(`rtc/${area}/answer`)[2]).toMatchObject({ channel_name: 'room', reason_type: 0, client_type: 3 })
 
     await tap('拒绝')
     expect(heard[1]).toEqual(['rejectCall', { text: '已拒绝，通话结束' }])
     expect(asked(`rtc/${area}/reject`)).toMatchObject([{ channel_name: 'room', reason_type: 0 }])
-    expect(silence).toHaveBeenCalledTimes(vendor === 'qiniu' ? 3 : 0)
+    expect(silence).toHaveBeenCalledTimes(vendor === 'qiniu' ? 4 : 0)
   },
 )
 

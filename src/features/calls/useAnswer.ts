@@ -11,10 +11,12 @@ import { askCall } from './requests'
 interface Hands {
   answered(): void
   rejected(ending: { text: string }): void
+  /** The service takes neither: the call may be over. */
+  refused(): void
 }
 
 /** What somebody does about the call that is ringing. The page hears of it once the service knows. */
-export function useAnswer(vendor: CallVendor, { answered, rejected }: Hands) {
+export function useAnswer(vendor: CallVendor, { answered, rejected, refused }: Hands) {
   const { channelName: channel_name = '', callUser } = currentCall(vendor)
   const isQiniu = vendor === 'qiniu'
 
@@ -24,7 +26,7 @@ export function useAnswer(vendor: CallVendor, { answered, rejected }: Hands) {
     const stopWaiting = isQiniu ? showLoading('', { mask: true }) : () => {}
     const reply = await askCall(vendor, 'answer', { channel_name, reason_type: 0 }).finally(stopWaiting)
     if (reply) answered()
-    else tellFailure(reply)
+    else fail(reply)
   })
 
   const [reject, isRejecting] = useOneAtATime(async () => {
@@ -32,10 +34,15 @@ export function useAnswer(vendor: CallVendor, { answered, rejected }: Hands) {
     await checkCallAuth()
     if (vendor !== 'netease') showToast('拒绝接听', { mask: true })
     const reply = await askCall(vendor, 'reject', { channel_name, reason_type: 0 })
-    if (!reply) return tellFailure(reply)
+    if (!reply) return fail(reply)
     globalData.roomCallInfo = {}
     rejected({ text: '已拒绝，通话结束' })
   })
+
+  function fail(reply: false | null) {
+    tellFailure(reply)
+    if (reply === false) refused()
+  }
 
   /** Its own page rings for any other call. */
   function pickUp() {

@@ -128,7 +128,7 @@ test('a hang-up that the service does not take leaves one in the call; the secon
 })
 
 test('a weak network keeps nobody: after some seconds the next tap leads out, or the late answer', async () => {
-  const late = () => new Promise((answer) => setTimeout(answer, 9000, { code: 1 }))
+  const late = () => new Promise<object>((answer) => setTimeout(answer, 9000, { code: 1 }))
   const first = await talk({ answers: { [END]: late } })
   first.call.hangUp()
   await settled(5000)

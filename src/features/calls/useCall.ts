@@ -180,6 +180,8 @@ export function useCall(line: CallLine) {
       timeout(join, line.calleeWaitsMs)
     },
     rejectCall: ({ text }: { text: string }) => ending.end(text),
+    /** Nobody's phone rings on for a call that can no longer be answered. */
+    checkStatus: news.checkStatus,
 
     toggleMicrophone() {
       if (mayMute.value) return turn('microphone')

@@ -60,5 +60,5 @@ export function useCallNews(line: CallLine, channel_name: string, { log, end, ca
   }
 
   const isLost = useNetworkWatch({ onGone: () => end('网络已断开'), onReturn: checkRoom })
-  return { checkRoom, isLost }
+  return { checkStatus, checkRoom, isLost }
 }
