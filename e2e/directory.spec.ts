@@ -73,7 +73,7 @@ test('what was filtered shows from its beginning, and is still there after a loo
   await expectPage(page, TAB)
   await expect(cards(page).nth(6)).toBeInViewport()
   expect((await names(page)).slice(0, found.length)).toEqual(found)
-  await expect.poll(() => service.asked('getV3UserInfo')).toHaveLength(1)
+  await expect.poll(() => service.asked('getV3UserInfo')).toHaveLength(2)
   expect(await service.asked('getV3TeacherList')).not.toContainEqual(expect.objectContaining({ page: 0 }))
 })
 

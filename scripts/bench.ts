@@ -8,6 +8,7 @@ import { chatRows } from './benchChat'
 import { directoryRows } from './benchDirectory'
 import { matchingRows } from './benchMatching'
 import { memoryRows } from './benchMemory'
+import { profileRows } from './benchProfile'
 import { measureStart, median } from './benchStart'
 import { findBrowser } from './browser'
 
@@ -66,6 +67,7 @@ const rows: Row[] = [
   },
   ...chatRows,
   ...directoryRows,
+  ...profileRows,
   ...matchingRows,
   ...memoryRows,
   ...callRows,

@@ -27,6 +27,7 @@ import { orders } from './orders'
 import { packages } from './packages'
 import { payments } from './payments'
 import { people } from './people'
+import { personal } from './personal'
 import { phrases } from './phrases'
 import { prices } from './prices'
 import { problems } from './problems'
@@ -80,6 +81,7 @@ export const subjects: Record<string, Subject> = {
   orders,
   packages,
   payments,
+  personal,
   phrases,
   problems,
   profile,

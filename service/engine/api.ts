@@ -71,6 +71,7 @@ function prepareCall(service: Service, { headers, fields, file }: Asked): Call {
     ...reachOf(service),
     fields,
     file,
+    origin: `http://${headers.host}`,
     me: id ? world.people[id] : undefined,
     signIn(person) {
       const { token, earlier } = sessions.replace(person.id)

@@ -61,6 +61,8 @@ export interface Call extends Reach {
   /** Whether a path or address is that of such a file. */
   isKept(address: string): boolean
   isConnected(clientId: string): boolean
+  /** Where the request found this service: what it links to stands there too. */
+  origin: string
 }
 
 export interface Upload {

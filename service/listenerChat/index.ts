@@ -76,7 +76,7 @@ function buttons({ me, partner, chat, world }: ChatCall) {
   const asListener = me.identity_id && !toListener ? 1 : 0
   const asUser = !me.identity_id && toListener ? 1 : 0
   return {
-    is_orders: toListener,
+    is_orders: toListener && !partner.listener?.isOnLeave ? 1 : 0,
     more_button: 1,
     follow_button: toListener,
     report_button: 1,

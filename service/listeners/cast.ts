@@ -453,6 +453,7 @@ export const listeners: Entry[] = [
     price: 1,
     status: 0,
     isOffline: true,
+    isOnLeave: true,
     helped: 980,
     hours: 1340,
     rate: 98,

@@ -39,6 +39,8 @@ export interface Listener {
   hasPackages: boolean
   isFirstCallFree: boolean
   isNew: boolean
+  /** Takes no orders at present. */
+  isOnLeave?: boolean
   voice: string
   shop_id: number
   shop_name: string

@@ -79,11 +79,7 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
       return done()
     }),
     'order/Evaluate/details': ({ fields, me, world }) => {
-      const all = world.evaluations
-        .filter(
-          ({ listener, is_automatic }) => listener === Number(fields.uid) && !(fields.type === '0' && is_automatic),
-        )
-        .sort((a, b) => b.timestamp - a.timestamp || b.id - a.id)
+      const all = evaluationsOf(world, Number(fields.uid)).filter((one) => !(fields.type === '0' && one.is_automatic))
       const { page = 1, limit = 20 } = fields as { page?: number; limit?: number }
       const tags = all.flatMap((one) => one.tags)
       return done({
@@ -146,6 +142,17 @@ export function addEvaluation(world: World, order: Order, words: Words) {
 
 export const evaluationOf = (world: World, { order_id }: Order) =>
   world.evaluations.find((one) => one.order_id === order_id)
+
+/** The latest first. */
+export const evaluationsOf = (world: World, id: number) =>
+  world.evaluations.filter(({ listener }) => listener === id).sort((a, b) => b.timestamp - a.timestamp || b.id - a.id)
+
+/** An evaluation as it stands on a listener's page and beside their packages. */
+export function asQuote(world: World, evaluation: Evaluation, me: Person | undefined) {
+  const { name, img, time, attitude, buy, ...shown } = asItem(world, evaluation, me)
+  const cacsi = Number(evaluation.cacsi)
+  return { ...shown, nickname: name, headimg: img, cacsi, create_time: time, create_time2: time, order_title: buy }
+}
 
 /** An evaluation as others read it. Who wrote an anonymous one leaves the service for nobody. */
 function asItem(world: World, evaluation: Evaluation, me: Person | undefined) {

@@ -1,14 +1,11 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
-import { DAY_S, nowInSeconds } from '../engine/time'
 import type { World } from '../engine/world'
-import { listenersOf } from '../listeners/listener'
 import { topics } from '../listeners/topics'
 import { asCard, asItem, categoryOf, findPackage, packagesIn, sellerOf } from './package'
 import { isTheme, stockThemes } from './themes'
 
 const PAGE_LENGTH = 10
 const RECOMMENDED = 4
-const REVIEWERS = ['晚风', '小满', '阿宁', '匿名']
 
 /** The store of what listeners sell in several units. */
 export const packages: Subject = {
@@ -73,26 +70,6 @@ export const packages: Subject = {
           .slice(0, RECOMMENDED)
           .map((goods) => asItem(world, goods)),
       )
-    },
-
-    'order/Order/getPersonalAssemble': ({ fields, world }) => {
-      const listener = listenersOf(world).find(({ id }) => id === Number(fields.user_id))?.listener
-      if (!listener) return refuse('倾听师不存在')
-      return done({
-        help: listener.helped,
-        rate: `${listener.rate}%`,
-        allp: listener.reviews.length,
-        evaluateList: listener.reviews.map((content, at) => ({
-          id: at + 1,
-          type: at % 2 ? 2 : 1,
-          headimg: `/uploads/head/woman-${at + 1}.png`,
-          nickname: REVIEWERS[at % REVIEWERS.length],
-          cacsi: 3,
-          create_time: new Date((nowInSeconds() - (at + 2) * 3 * DAY_S) * 1000).toLocaleDateString('sv'),
-          order_title: '语音通话',
-          content,
-        })),
-      })
     },
   },
   tables: () => ({ packageViews: {} }),

@@ -1,3 +1,4 @@
+import { nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { categories, texts } from './texts'
 
@@ -20,6 +21,8 @@ export interface Post {
   likedBy: number[]
   likes: number
   comments: number
+  /** Seconds since 1970. */
+  created_at: number
 }
 
 /** Ids of people whom nobody can find: each belongs to one post. */
@@ -30,13 +33,14 @@ export function addPosts(world: World) {
     .toReversed()
     .entries()) {
     const id = 300 + at
-    world.posts[id] = { id, by, category, text, isAnonymous, photos, likes, comments, likedBy: [] }
+    const created_at = nowInSeconds() - (at * 7 + 1) * 3600
+    world.posts[id] = { id, by, category, text, isAnonymous, photos, likes, comments, created_at, likedBy: [] }
   }
 }
 
 /** A post as somebody else, or its author, sees it in a list. */
 export function toEntry(world: World, post: Post, viewer?: Person) {
-  const { id, by, isAnonymous, category, text, photos, likes, likedBy, comments } = post
+  const { id, by, isAnonymous, category, text, photos, likes, likedBy, comments, created_at } = post
   const author = world.people[by]
   const isKnown = !isAnonymous || viewer?.id === by
   return {
@@ -56,5 +60,6 @@ export function toEntry(world: World, post: Post, viewer?: Person) {
     title: categories.find((one) => one.id === category)?.title ?? '',
     count: comments,
     point_num: likes + likedBy.length,
+    create_time: writeTime(created_at),
   }
 }

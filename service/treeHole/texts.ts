@@ -60,4 +60,12 @@ export const texts: Text[] = [
   { by: 1005, category: 5, text: '十年的朋友，上次聊天是三个月前的一个“哈哈”。', likes: 67, comments: 1 },
   { by: 1006, category: 3, text: '倒计时四十天。图书馆的灯比我先累了。', likes: 33, comments: 2 },
   { by: 1004, category: 1, isAnonymous: true, text: '异地第二年，视频挂掉以后，房间特别大。', likes: 91, comments: 6 },
+  {
+    by: 27,
+    category: 5,
+    text: '今天有人问我，听了那么多难过的事，会不会也变得难过。会的。所以我每晚给阳台上的薄荷浇水，它什么都不问。',
+    photos: ['/uploads/post/mint.png'],
+    likes: 178,
+    comments: 4,
+  },
 ]

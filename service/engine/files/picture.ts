@@ -3,6 +3,7 @@ import { escapeMarkup } from '../text'
 import { drawCallButton } from './callButton'
 import { chanceFor } from './chance'
 import { gifts } from './gifts'
+import { drawCertificate, drawMedal, drawTopic, posterGround } from './papers'
 import { drawPortrait } from './portrait'
 import { drawScenery } from './scenery'
 
@@ -11,6 +12,7 @@ import { drawScenery } from './scenery'
  * `head/woman` and `head/man` give faces, `banner/TEXT.png` a banner with that text, `gift/tea` a gift,
  * `ico_call_LINE` what one calls by, everything else scenery.
  * `code/TEXT.svg` is a code that a phone can read; so are the pictures by which people follow the service.
+ * `certificate/TEXT.png` gives a certificate, `medal`, `topic/1` and `poster/listener` what a listener's page shows.
  * The size comes from what the image store takes behind the path: `?imageView2/0/w/345/h/121`.
  */
 export function drawPicture(path: string, query: string): string {
@@ -23,6 +25,12 @@ export function drawPicture(path: string, query: string): string {
   if (line) return drawCallButton(line === 'video')
   const code = path.match(/\/code\/(.+)\.svg$|\/images\/(?:vlq_\w+|service)\.jpg$/)
   if (code) return renderSVG(decodeURIComponent(code[1] ?? path))
+  const certificate = path.match(/\/certificate\/([^/]+)\.\w+$/)?.[1]
+  if (certificate) return drawCertificate(escapeMarkup(certificate))
+  const topic = path.match(/\/topic\/(\d+)/)?.[1]
+  if (topic) return drawTopic(Number(topic))
+  if (path.endsWith('/medal.png')) return drawMedal()
+  if (path.endsWith('/poster/listener.png')) return posterGround
   const title = path.match(/\/banner\/([^/]+)\.\w+$/)?.[1]
   const size = decodeURIComponent(query)
     .match(/w\/(\d+)\/h\/(\d+)/)

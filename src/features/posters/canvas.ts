@@ -21,7 +21,8 @@ export async function drawPicture(width: number, height: number, draw: (paper: P
   return canvas.toDataURL('image/png')
 }
 
-async function loadPicture(address: string) {
+/** Nothing when it does not come. */
+export async function loadPicture(address: string) {
   if (!address) return
   const picture = new Image()
   // Without it the poster could not be read back.

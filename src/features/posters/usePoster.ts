@@ -5,7 +5,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { saveToAlbum } from '@/platform/device/pictures'
 import { share } from '@/platform/device/share'
 import { showLoading, showToast } from '@/platform/messages'
-import type { Target } from './targets'
+import { canReach, type Target } from './targets'
 
 interface Options {
   /** Gives the poster as a data address, or nothing when something is missing that it cannot do without. */
@@ -38,9 +38,10 @@ export function usePoster({ draw, note = '海报绘制中', onReady }: Options) 
     if (address) showToast((await saveToAlbum(address)) ? '保存成功!' : '保存失败，请稍后重试')
   })
 
-  const [send] = useOneAtATime(async ({ provider, scene, app }: Target) => {
-    if (!(await share.hasApp(provider))) return showToast(`您还未安装${app}客户端, 请先进行安装`)
+  const [send] = useOneAtATime(async (target: Target) => {
+    if (!(await canReach(target))) return
     const address = await make()
+    const { provider, scene } = target
     if (address) await share.send({ provider, scene, type: 2, title: 'Velqa', href: address, imageUrl: address })
   })
 

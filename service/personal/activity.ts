@@ -1,0 +1,86 @@
+import { type Call, done, type Subject } from '../engine/subject'
+import { nowInSeconds, writeTime } from '../engine/time'
+import type { World } from '../engine/world'
+import { toEntry } from '../treeHole/post'
+
+declare module '../engine/world' {
+  interface World {
+    /** What people answer to posts of the tree hole, the latest first. */
+    answers: Answer[]
+  }
+}
+
+interface Answer {
+  id: number
+  post: number
+  by: number
+  /** Its words, or the path of a recorded voice. */
+  content: string
+  /** Milliseconds of the voice; 0 when it is written. */
+  time: number
+  created_at: number
+}
+
+const PAGE_LENGTH = 10
+
+/** What somebody has told or answered where all can read it. */
+export const activity: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> = {
+  paths: {
+    'helps/Help/dynamicList': ({ fields, world }) =>
+      done(postsOf(world, fields).slice(0, Number(fields.limit) || PAGE_LENGTH)),
+    'helps/Help/moreDynamicList': ({ fields, world }) =>
+      done(
+        pageOf(postsOf(world, fields), fields).map(({ help_id, conten, title, count, create_time }) => ({
+          ...{ help_id, conten, type: title, commentsnum: count, create_time },
+        })),
+      ),
+    'helps/HelpComments/answerList': ({ fields, world }) => done(answersOf(world, fields)),
+    'helps/HelpComments/moreAnswerList': ({ fields, world }) => done(pageOf(answersOf(world, fields), fields)),
+  },
+  tables: () => ({ answers: [] }),
+  cast(world) {
+    world.answers = told.map(([by, post, content, time = 0], at) => ({
+      ...{ id: told.length - at, by, post, content, time },
+      created_at: nowInSeconds() - (at * 11 + 2) * 3600,
+    }))
+  },
+}
+
+type Fields = Call['fields']
+
+/** What they have written without a name stays nobody's. */
+const postsOf = (world: World, { id }: Fields) =>
+  Object.values(world.posts)
+    .filter(({ by, isAnonymous }) => by === Number(id) && !isAnonymous)
+    .map((post) => toEntry(world, post))
+
+const answersOf = (world: World, { id }: Fields) =>
+  world.answers
+    .filter(({ by, post }) => by === Number(id) && world.posts[post])
+    .map((answer) => {
+      const { help_id, conten, title, count } = toEntry(world, world.posts[answer.post])
+      const { nickname, headimg } = world.people[answer.by]
+      return {
+        ...{ help_id, nickname, headimg, conten, title, commentsnum: count },
+        comments_id: answer.id,
+        type2: answer.time ? 2 : 1,
+        conten2: answer.content,
+        time: answer.time,
+        create_time: writeTime(answer.created_at),
+      }
+    })
+
+function pageOf<Entry>(entries: Entry[], { page }: Fields) {
+  const start = (Math.max(1, Number(page) || 1) - 1) * PAGE_LENGTH
+  return entries.slice(start, start + PAGE_LENGTH)
+}
+
+const told: [by: number, post: number, content: string, time?: number][] = [
+  [27, 300, '先别急着骂自己脆弱。被一个小孩的笑碰到，说明你心里还有很软的地方。今晚早点睡，明天准点走一次试试。'],
+  [27, 301, '两个蛋很好。慢慢来，十六天已经走了很远。'],
+  [27, 306, 'uploads/im/27-answer.mp3', 3000],
+  [27, 305, '那个“哈哈”也可能是TA不知道怎么开口。想TA的话，可以先发一句“刚刚路过我们以前常去的店”。'],
+  [27, 307, '房间大，是因为刚刚两个人的声音还在里面。挂掉以后放一首歌，等它小下来。'],
+  [27, 304, '手停下来不等于不想结。写不下去的那张，是写给谁的？'],
+  [2005, 301, '加两个蛋的人，运气不会太差。'],
+]

@@ -1,0 +1,125 @@
+import { nowInSeconds } from '../engine/time'
+import type { Person, World } from '../engine/world'
+import type { Provider } from '../listeners/listener'
+import { topicOf, topics } from '../listeners/topics'
+import { asQuote, evaluationsOf } from '../orders/evaluations'
+import { priceOf, sellsMinutes } from '../prices'
+import { goodsOf } from '../prices/goods'
+import { visitsTo } from '../relations'
+
+declare module '../engine/world' {
+  interface Person {
+    /** Large pictures at the top of a listener's page. */
+    photos?: string[]
+    certificates?: string[]
+    /** Has broken the rules, and can neither be written to nor called. */
+    isSuspended?: boolean
+  }
+}
+
+const SHOWN_EVALUATIONS = 3
+
+/** Each look at somebody's page is a visit. */
+export function visit(world: World, to: Person, me: Person | undefined) {
+  if (me && me.id !== to.id)
+    world.visits.push({ to: to.id, fans_id: me.id, create_timestamp: nowInSeconds(), status: 0 })
+}
+
+const publicNumber = ({ id }: Person) => String(800_000 + id)
+const isTalkative = (person: Person, me: Person | undefined) => ({ isVerify: me?.id !== person.id })
+
+export function asUserPage(world: World, person: Person, me: Person | undefined) {
+  const { id, nickname, headimg, online_state, identity_id, listener, about } = person
+  return {
+    id,
+    nickname,
+    headimg,
+    number: publicNumber(person),
+    sock_online: online_state,
+    identity: identityOf(person),
+    identity_id,
+    is_new_teacher: listener?.isNew ? 1 : 0,
+    shop: [],
+    skill_title: [],
+    introduction: listener?.introduction ?? about?.introduction ?? '',
+    follow: person.following?.length ?? 0,
+    fans: Object.values(world.people).filter(({ following }) => following?.includes(id)).length,
+    visitors: visitsTo(world, person).length,
+    verify: isTalkative(person, me),
+  }
+}
+
+/** 1 listener, 2 counsellor, 3 excellent listener, 4 supervisor. */
+const identityOf = ({ identity_id, teacher_type }: Person) => (teacher_type >= 3 ? teacher_type : identity_id)
+
+export function asListener(world: World, person: Provider, me: Person | undefined) {
+  const { id, nickname, headimg, online_state, identity_id, listener, photos = [], certificates = [] } = person
+  return {
+    id,
+    uid: id,
+    nickname,
+    headimg,
+    voice: listener.voice,
+    voice_time: listener.voice ? 3 : 0,
+    is_new_teacher: listener.isNew ? 1 : 0,
+    sock_online: online_state,
+    identity: identityOf(person),
+    identity_id,
+    shop: listener.shop_id ? { id: listener.shop_id, name: listener.shop_name } : [],
+    skill_title: listener.titles.map((title) => ({ title })),
+    ident: listener.labels.map((name) => ({ name })),
+    respone_rate: `${listener.response}%`,
+    user_tag: fieldsOf(person),
+    is_minute_open: sellsMinutes(person) ? 1 : 0,
+    price: priceOf(person),
+    status_v2: listener.status,
+    package: goodsOf(world, person)
+      .filter(({ least }) => least)
+      .map(({ id, name, price }) => ({ id, title: name, price })),
+    teacher_integral_level: levelOf(person),
+    number: publicNumber(person),
+    area: listener.city,
+    age: listener.age,
+    position: listener.titles.at(-1),
+    introduction: listener.introduction,
+    user_addcertificatel: certificates.join(','),
+    background_img: photos.map((src) => ({ src })),
+    verify: isTalkative(person, me),
+    is_orders: listener.isOnLeave ? 0 : 1,
+    advertise_tip: id === 27 ? '凌晨也接电话' : '',
+  }
+}
+
+/** What they know best, under the topic that it belongs to. */
+function fieldsOf({ listener }: Provider) {
+  const names = new Set(listener.subjects.map(topicOf))
+  return topics
+    .filter(({ name }) => names.has(name))
+    .map(({ id, name }) => ({
+      id,
+      name,
+      icon: `/static/topic/${id}.png`,
+      children: listener.subjects.filter((one) => topicOf(one) === name).map((subject) => ({ name: subject })),
+    }))
+}
+
+const levels = ['铜牌倾听师', '银牌倾听师', '金牌倾听师']
+
+function levelOf({ listener }: Provider) {
+  const level = Math.min(levels.length, Math.floor(listener.helped / 1500))
+  if (!level) return { name: '', icons: [] }
+  return { name: levels[level - 1], icons: Array.from({ length: level }, () => '/static/medal.png') }
+}
+
+export function figuresOf(world: World, person: Provider, me: Person | undefined) {
+  const { helped, hours, returned, rate } = person.listener
+  const all = evaluationsOf(world, person.id)
+  return {
+    help: helped,
+    new_time: hours,
+    repurchase_rate: helped ? `${Math.round((returned / helped) * 100)}%` : '0%',
+    rate: `${rate}%`,
+    allp: all.length,
+    evaluateList: all.slice(0, SHOWN_EVALUATIONS).map((one) => asQuote(world, one, me)),
+  }
+}

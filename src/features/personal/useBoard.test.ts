@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { fakeService, openPageWith, openStill, paths, settled, signIn, told } from '@/common/testing'
+import { useBoard, useBoardForm } from './useBoard'
+
+const LIST = 'helps/UserMessage/getUserMessage'
+const REMOVE = 'helps/UserMessage/delete'
+const ADD = 'helps/UserMessage/create'
+const BOARD = 'pages/module_home/message'
+const WRITE = 'pages/module_home/message_add'
+
+const message = (leav_id: number) => ({ id: 15, name: '晚风', text: '谢谢', showdelete: 1, leav_id })
+
+test('a deleted message leaves at once, and is back when the service keeps it', async () => {
+  signIn()
+  const { answers } = fakeService({
+    [LIST]: { data: { data: [message(1), message(2)] } },
+    [REMOVE]: { code: 0, msg: '稍后再试' },
+  })
+  const board = await openPageWith(BOARD, useBoard, { query: { id: 27 } })
+  await settled()
+  const shown = () => board.list.filter(({ leav_id }) => !board.leaving.has(leav_id)).map(({ leav_id }) => leav_id)
+
+  const attempt = board.remove(board.list[0])
+  await Promise.resolve()
+  expect(shown()).toEqual([2])
+  await attempt
+  expect([shown(), told()]).toEqual([[1, 2], '稍后再试'])
+
+  answers[REMOVE] = { msg: '删除成功' }
+  await board.remove(board.list[0])
+  expect([shown(), told()]).toEqual([[2], '删除成功'])
+})
+
+test.each([
+  ['', ' 在吗 ', '倾听师数据错误', []],
+  ['27', '', '请输入留言内容', []],
+  ['27', ' ', '留言成功', [{ uid: '27', content: ' ' }]],
+])('for %j somebody writes %j: %s', async (id, content, words, sent) => {
+  signIn()
+  const { page: form, asked } = await openStill(WRITE, useBoardForm, { [ADD]: { msg: '留言成功' } }, { id })
+  form.fields.content = content
+  form.submit()
+  await settled(900)
+  expect([asked(ADD), told(), paths().at(-1)]).toEqual([sent, words, WRITE])
+  await settled(200)
+  expect(paths().includes(WRITE)).toBe(!sent.length)
+})

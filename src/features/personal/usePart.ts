@@ -1,0 +1,26 @@
+import { reactive } from 'vue'
+
+export interface Part<Content> {
+  /** What came last stays until something newer comes. */
+  content?: Content
+  hasFailed: boolean
+  load(): Promise<void>
+}
+
+/** One part of a page that comes with a reply of its own, and can be asked for again alone. */
+export function usePart<Content>(read: () => Promise<Content | undefined>) {
+  let round = 0
+  const part = reactive({
+    content: undefined,
+    hasFailed: false,
+    async load() {
+      const own = ++round
+      part.hasFailed = false
+      const content = await read().catch(console.warn)
+      if (own !== round) return
+      if (content) part.content = content
+      part.hasFailed = !part.content
+    },
+  }) as Part<Content>
+  return part
+}

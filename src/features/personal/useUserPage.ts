@@ -1,0 +1,51 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { $user } from '@/common/user'
+import { introduce } from '@/features/chat/introduction'
+import { Layer, openChat } from '@/features/chat/openChat'
+import { type Relation, useRelation } from '@/features/relations/useRelation'
+import { openReport } from '@/features/reports/openReport'
+import { User } from './record'
+import { usePosts } from './useActivity'
+import { useVisit } from './useVisit'
+
+/** The short page of somebody who comes to be heard. */
+export function useUserPage() {
+  const { id, isOwn, isSuspended, readViewer } = useVisit(() => $user.userinfo.id)
+  const person = shallowRef<User>()
+  const posts = usePosts(id)
+
+  /** Unknown until the service has told whether the viewer follows them. */
+  const relation = ref<Relation>({})
+  async function readRelation() {
+    if (!$user.getToken() || isOwn.value) return
+    const reply = await api.POSTISFOLLOWL({ fid: id, uid: $user.userinfo.id }, { status: 'flag' })
+    if (reply?.data) relation.value = { is_follow: reply.data.status }
+  }
+  const { toggleFollow } = useRelation(
+    () => ({ id }),
+    () => relation.value,
+  )
+
+  const { state, load } = usePageLoad(async () => {
+    if (!id) return false
+    for (const read of [readRelation, readViewer, posts.load]) read()
+    const reply = await api.POSTQSZPERSON({ id }, User)
+    person.value = reply?.data ?? person.value
+    return Boolean(reply?.data)
+  })
+
+  return reactive({
+    ...{ id, state, load, person, posts, isOwn, toggleFollow },
+    /** Nothing where nobody can follow them. */
+    follows: computed(() => (isOwn.value || !$user.getToken() ? undefined : relation.value.is_follow)),
+    canTalk: computed(() => !isSuspended.value && Boolean(person.value?.verify?.isVerify)),
+
+    talk() {
+      introduce(id, person.value?.nickname, person.value?.headimg)
+      return openChat(id, { layer: Layer.Text })
+    },
+    report: () => openReport('user', { uid: id }),
+  })
+}

@@ -1,0 +1,30 @@
+import { computed, ref } from 'vue'
+import { api } from '@/common/api'
+import { loadViewer } from '@/common/use/viewer'
+import { $user } from '@/common/user'
+import { onLoad, onReady, usePage } from '@/platform/pages/page'
+
+const SUSPENDED = 6
+
+/** Somebody looks at a person's page. `concerned` is whose suspension counts there. */
+export function useVisit(concerned: (id: number) => number | undefined) {
+  const id = Number(usePage().query.id) || 0
+  const isSuspended = ref(false)
+
+  onLoad(() => void $user.createUserPath('pages/module_my/personal'))
+  onReady(() => $user.setScreenShotEnable(true))
+
+  return {
+    id,
+    isSuspended,
+    isOwn: computed(() => $user.userinfo.id === id),
+
+    /** Who is looking, and whether there is anybody to talk to. Visitors without an account have neither. */
+    async readViewer() {
+      if (!$user.getToken()) return
+      loadViewer()
+      const reply = await api.POSTGETHIDDEN({ uid: concerned(id) }, { type: 'number' })
+      if (reply?.data) isSuspended.value = reply.data.type === SUSPENDED
+    },
+  }
+}
