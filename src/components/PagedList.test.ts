@@ -1,14 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { openPageWith, settled, signIn } from '@/common/testing'
+import { ann, openPageWith, settled, signIn } from '@/common/testing'
 import { usePagedList } from '@/common/use/usePagedList'
+import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import PagedList from './PagedList.vue'
 
 type Answer = { list: { id: number }[]; hasMore: boolean } | undefined
 
-async function open() {
+async function open(isOwn = false) {
   const asked: ((answer: Answer) => Promise<unknown>)[] = []
   const list = usePagedList<{ id: number }>({
     key: ({ id }) => id,
@@ -21,7 +22,9 @@ async function open() {
       }),
   })
   const draw = () =>
-    h('article', [h(PagedList, { list, emptyText: '暂无财务记录~' }, () => list.items.map(({ id }) => `第${id}笔`))])
+    h('article', [
+      h(PagedList, { list, isOwn, emptyText: '暂无财务记录~' }, () => list.items.map(({ id }) => `第${id}笔`)),
+    ])
   await openPageWith('pages/module_my/about', () => {}, { draw })
   return { list, asked, text: () => document.querySelector('article')?.textContent ?? '' }
 }
@@ -55,6 +58,22 @@ test('a list that needs a log-in offers it, leads nobody there twice and comes o
   signIn()
   await comeBack()
   await asked[1]({ list: [{ id: 1 }], hasMore: false })
+  expect(text()).toBe('第1笔暂无更多')
+})
+
+test('what belongs to somebody is gone once their session has ended, and there again after their log-in', async () => {
+  signIn()
+  const { asked, text } = await open(true)
+  await asked[0]({ list: [{ id: 1 }], hasMore: false })
+  const leaveFor = async (act: () => void) => {
+    await pages.push('pages/module_my/coupons')
+    act()
+    await pages.back()
+    await settled()
+  }
+  await leaveFor(() => $user.setUserInfoStorage(false))
+  expect(text()).toBe('请登录后查看登录')
+  await leaveFor(() => signIn(ann, 'next'))
   expect(text()).toBe('第1笔暂无更多')
 })
 

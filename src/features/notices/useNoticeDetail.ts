@@ -17,12 +17,15 @@ export function useNoticeDetail() {
     return { notice, state: ref('empty' as const), load() {} }
   }
 
-  const { state, load } = usePageLoad(async () => {
-    const reply = await api.POSTNOTICEDETAIL({ id }, [Detail])
-    const found = reply?.data?.[0]
-    if (found) notice.value = { title: found.title, text: found.text, time: momentOf(found.timestamp) }
-    return reply?.data
-  })
+  const { state, load } = usePageLoad(
+    async () => {
+      const reply = await api.POSTNOTICEDETAIL({ id }, [Detail])
+      const found = reply?.data?.[0]
+      if (found) notice.value = { title: found.title, text: found.text, time: momentOf(found.timestamp) }
+      return reply?.data
+    },
+    { needsLogin: true },
+  )
   return { notice, state, load }
 }
 

@@ -13,13 +13,16 @@ export function useReportDone() {
   const person = shallowRef<Reported['user']>()
   const isBlocked = ref(false)
 
-  const { state, load } = usePageLoad(async () => {
-    const reported = await readReported(id, anonymous)
-    if (!reported) return
-    person.value = reported.user
-    isBlocked.value = reported.is_black ?? false
-    return true
-  })
+  const { state, load } = usePageLoad(
+    async () => {
+      const reported = await readReported(id, anonymous)
+      if (!reported) return
+      person.value = reported.user
+      isBlocked.value = reported.is_black ?? false
+      return true
+    },
+    { needsLogin: true },
+  )
 
   const [toggleBlock, isBusy] = useOneAtATime(async () => {
     const status = isBlocked.value ? 0 : 1
