@@ -1,30 +1,13 @@
 import { type Call, done, type Subject } from '../engine/subject'
 import { nowInSeconds, writeTime } from '../engine/time'
 import type { World } from '../engine/world'
-import { toEntry } from '../treeHole/post'
-
-declare module '../engine/world' {
-  interface World {
-    /** What people answer to posts of the tree hole, the latest first. */
-    answers: Answer[]
-  }
-}
-
-interface Answer {
-  id: number
-  post: number
-  by: number
-  /** Its words, or the path of a recorded voice. */
-  content: string
-  /** Milliseconds of the voice; 0 when it is written. */
-  time: number
-  created_at: number
-}
+import { type Post, toEntry } from '../treeHole/post'
 
 const PAGE_LENGTH = 10
+const FIRST_ID = 500
 
 /** What somebody has told or answered where all can read it. */
-export const activity: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> = {
+export const activity: Required<Pick<Subject, 'paths' | 'cast'>> = {
   paths: {
     'helps/Help/dynamicList': ({ fields, world }) =>
       done(postsOf(world, fields).slice(0, Number(fields.limit) || PAGE_LENGTH)),
@@ -37,12 +20,12 @@ export const activity: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> = {
     'helps/HelpComments/answerList': ({ fields, world }) => done(answersOf(world, fields)),
     'helps/HelpComments/moreAnswerList': ({ fields, world }) => done(pageOf(answersOf(world, fields), fields)),
   },
-  tables: () => ({ answers: [] }),
-  cast(world) {
-    world.answers = told.map(([by, post, content, time = 0], at) => ({
-      ...{ id: told.length - at, by, post, content, time },
-      created_at: nowInSeconds() - (at * 11 + 2) * 3600,
-    }))
+  cast({ answers }) {
+    for (const [place, [by, post, text, time = 0]] of told.entries()) {
+      const id = FIRST_ID + told.length - place
+      const at = nowInSeconds() - (place * 11 + 2) * 3600
+      answers[id] = { id, by, post, text, time, type: time ? 2 : 1, at, likedBy: [] }
+    }
   },
 }
 
@@ -55,8 +38,9 @@ const postsOf = (world: World, { id }: Fields) =>
     .map((post) => toEntry(world, post))
 
 const answersOf = (world: World, { id }: Fields) =>
-  world.answers
-    .filter(({ by, post }) => by === Number(id) && world.posts[post])
+  Object.values(world.answers)
+    .filter(({ by, post, waits }) => by === Number(id) && !waits && isKnown(world.posts[post], by))
+    .sort((a, b) => b.at - a.at)
     .map((answer) => {
       const { help_id, conten, title, count } = toEntry(world, world.posts[answer.post])
       const { nickname, headimg } = world.people[answer.by]
@@ -64,11 +48,14 @@ const answersOf = (world: World, { id }: Fields) =>
         ...{ help_id, nickname, headimg, conten, title, commentsnum: count },
         comments_id: answer.id,
         type2: answer.time ? 2 : 1,
-        conten2: answer.content,
+        conten2: answer.text,
         time: answer.time,
-        create_time: writeTime(answer.created_at),
+        create_time: writeTime(answer.at),
       }
     })
+
+/** Beneath an anonymous post its author stays unknown. */
+const isKnown = (post: Post | undefined, by: number) => post && !(post.isAnonymous && post.by === by)
 
 function pageOf<Entry>(entries: Entry[], { page }: Fields) {
   const start = (Math.max(1, Number(page) || 1) - 1) * PAGE_LENGTH

@@ -46,7 +46,7 @@ export const personal: Subject = {
     ...activity.paths,
     ...board.paths,
   },
-  tables: () => ({ ...activity.tables(), ...board.tables() }),
+  tables: board.tables,
   cast(world) {
     addProfiles(world)
     activity.cast(world)

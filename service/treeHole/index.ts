@@ -1,7 +1,11 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
-import { addPosts, toEntry } from './post'
+import type { Person, World } from '../engine/world'
+import { priceOf } from '../prices'
+import { listAnswers } from './answer'
+import { addPosts, type Post, toEntry } from './post'
 import { categories } from './texts'
+import { tellOf, writing } from './writing'
 
 declare module '../engine/world' {
   interface Person {
@@ -19,13 +23,14 @@ export const treeHole: Subject = {
     'helps/Help/index': ({ fields, me, world }) => {
       if (fields.type === 'find') {
         const post = world.posts[Number(fields.id)]
-        return post ? done(toEntry(world, post, me)) : refuse('帖子已删除')
+        return post ? done(toDetails(world, post, me)) : gone
       }
       const word = keepText(fields.conten)
       const category = fields.type === 'search' ? 0 : Number(fields.id)
       const length = Number(fields.show) || PAGE_LENGTH
       const start = (Number(fields.page) || 0) * length
       const found = Object.values(world.posts)
+        .filter((post) => !post.waits && !me?.hiddenPosts?.includes(post.id))
         .filter((post) => (!category || post.category === category) && post.text.includes(word))
         .reverse()
       return done(found.slice(start, start + length).map((post) => toEntry(world, post, me)))
@@ -43,12 +48,52 @@ export const treeHole: Subject = {
       return done()
     }),
     'helps/HelpCommentsLike/create': signedIn(({ fields, me, world }) => {
-      const post = world.posts[Number(fields.help_id)]
-      if (!post) return refuse('帖子已删除')
-      post.likedBy.push(me.id)
+      const isPost = Number(fields.type) === 2
+      const liked = isPost ? world.posts[Number(fields.help_id)] : world.answers[Number(fields.comments_id)]
+      if (!liked) return refuse('内容已删除')
+      if (liked.likedBy.includes(me.id)) return refuse('您已经点过赞了')
+      liked.likedBy.push(me.id)
       return done({}, '点赞成功')
     }),
+    ...writing,
   },
-  tables: () => ({ posts: {} }),
+  tables: () => ({ posts: {}, answers: {} }),
   cast: addPosts,
+  reviews: {
+    post({ world }, { id, result }) {
+      if (result === 1) world.posts[Number(id)].waits = false
+    },
+    answer(reach, { id, result }) {
+      const answer = reach.world.answers[Number(id)]
+      if (result !== 1) return
+      answer.waits = false
+      tellOf(reach, answer)
+    },
+  },
+}
+
+/** How the service says that there is nothing any more. */
+const gone = { code: 1, msg: { isdel: 1, msg: '该树洞已被删除' } as unknown as string, data: {} }
+
+function toDetails(world: World, post: Post, me?: Person) {
+  const author = world.people[post.by]
+  const comments = listAnswers(world, post, me)
+  const isListener = !post.isAnonymous && author.listener
+  return {
+    ...toEntry(world, post, me),
+    review_staus: 1,
+    create_time: post.created_at,
+    comments,
+    adopt: comments.find((answer) => 'adopt_staus' in answer && answer.adopt_staus === 1),
+    user_info: isListener
+      ? [
+          {
+            identity_id: author.identity_id,
+            price: priceOf(author),
+            new_time: isListener.hours,
+            count: isListener.helped,
+          },
+        ]
+      : [],
+  }
 }

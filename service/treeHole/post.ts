@@ -20,45 +20,70 @@ export interface Post {
   /** Ids of those who like it, and likes from before this world began. */
   likedBy: number[]
   likes: number
-  comments: number
   /** Seconds since 1970. */
   created_at: number
+  waits?: boolean
 }
 
 /** Ids of people whom nobody can find: each belongs to one post. */
 const UNKNOWN = 90_000_000
 
 export function addPosts(world: World) {
-  for (const [at, { by, category, text, isAnonymous = false, photos = [], likes = 0, comments = 0 }] of texts
+  let lastAnswer = 600
+  for (const [at, { by, category, text, isAnonymous = false, photos = [], likes = 0, answers = [] }] of texts
     .toReversed()
     .entries()) {
     const id = 300 + at
     const created_at = nowInSeconds() - (at * 7 + 1) * 3600
-    world.posts[id] = { id, by, category, text, isAnonymous, photos, likes, comments, created_at, likedBy: [] }
+    world.posts[id] = { id, by, category, text, isAnonymous, photos, likes, likedBy: [], created_at }
+    for (const [by, text] of answers) {
+      const answer = {
+        id: ++lastAnswer,
+        post: id,
+        by,
+        text,
+        type: 1 as const,
+        time: 0,
+        at: nowInSeconds() - 3600,
+        likedBy: [],
+      }
+      world.answers[answer.id] = answer
+    }
   }
 }
 
+/** Who wrote something beneath a post, as others may know them: the author of an anonymous one stays so there too. */
+export function authorOf(world: World, post: Post, by: number, viewer?: Person) {
+  const author = world.people[by]
+  const isHidden = post.isAnonymous && by === post.by
+  return {
+    uid: isHidden && viewer?.id !== by ? UNKNOWN + post.id : by,
+    identity: isHidden ? 0 : author.identity_id,
+    nickname: isHidden ? '匿名用户' : author.nickname,
+    headimg: isHidden ? '/uploads/head/anonymous.png' : author.headimg,
+    sock_online: isHidden ? 0 : author.online_state,
+    chatShow: !isHidden,
+  }
+}
+
+/** Who is behind an id that others know somebody by. */
+export const findAuthor = (post: Post, uid: unknown) => (Number(uid) === UNKNOWN + post.id ? post.by : Number(uid))
+
 /** A post as somebody else, or its author, sees it in a list. */
 export function toEntry(world: World, post: Post, viewer?: Person) {
-  const { id, by, isAnonymous, category, text, photos, likes, likedBy, comments, created_at } = post
-  const author = world.people[by]
-  const isKnown = !isAnonymous || viewer?.id === by
+  const { id, by, category, text, photos, likes, likedBy, created_at } = post
+  const author = authorOf(world, post, by, viewer)
   return {
+    ...author,
     help_id: id,
     type: 1,
-    uid: isKnown ? by : UNKNOWN + id,
-    identity: isKnown ? author.identity_id : 0,
-    is_auth: isKnown && author.identity_id ? 1 : 0,
-    nickname: isAnonymous ? '匿名用户' : author.nickname,
-    headimg: isAnonymous ? '/uploads/head/anonymous.png' : author.headimg,
-    sock_online: isAnonymous ? 0 : author.online_state,
-    chatShow: !isAnonymous,
+    is_auth: author.identity ? 1 : 0,
     is_recommend: likes > 100 ? 1 : 0,
     sorting: 0,
     conten: text,
     photo: photos.map((src) => ({ src })),
     title: categories.find((one) => one.id === category)?.title ?? '',
-    count: comments,
+    count: Object.values(world.answers).filter((answer) => answer.post === id && !answer.waits).length,
     point_num: likes + likedBy.length,
     create_time: writeTime(created_at),
   }

@@ -57,7 +57,7 @@ export interface AppEvents extends FrameEvents {
   /** The listener's entries for which one pays are open: the help list reads itself anew. */
   inithelpPay: Nothing
   /** One of the tree hole's posts is new, has been liked or answered, or is gone for this person. */
-  helpPostChanged: { help_id: number; change: 'added' | 'counted' | 'removed' }
+  helpPostChanged: { help_id: number; change: 'added' | 'changed' | 'counted' | 'removed' }
   /** Somebody comes to see all who ask for help: the list begins anew. */
   refreshhelp: Nothing
   /** A call that is wanted has been paid for already. */

@@ -99,6 +99,7 @@ export function useSquare() {
   listen('helpPostChanged', ({ help_id, change }) => {
     if (change === 'removed') list.remove(help_id)
     else if (change === 'added') list.clear()
+    else if (change === 'changed') list.update()
     else recount(help_id)
   })
 

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { ask } from '../testing'
+
+test('an anonymous author is known to nobody, in no list and no reply; likes and replies find them all the same', async () => {
+  const service = ask()
+  const secret = { conten: '没有人知道我在哪', type: 1, help_cate_id: 4, photo: [] }
+  await service(15, 'helps/Help/create', secret)
+  const [post] = (await service(27, 'helps/Help/index', { id: 0, page: 0, type: 'tab' })).data
+  expect(post).toMatchObject({ conten: secret.conten, nickname: '匿名用户', chatShow: false })
+
+  const details = { id: post.help_id, type: 'find' }
+  await service(27, 'helps/HelpComments/create', { help_id: post.help_id, conten: '我在听', type: 1 })
+  const [answer] = (await service(15, 'helps/Help/index', details)).data.comments
+  const beneath = { help_id: post.help_id, comments_id: answer.comments_id, type: 1 }
+  await service(15, 'helps/HelpCommentsReply/create', { ...beneath, fid: 27, conten: '谢谢' })
+  await service(1001, 'helps/HelpCommentsReply/create', { ...beneath, fid: post.uid, conten: '抱抱' })
+
+  for (const viewer of [27, 1001]) {
+    const shown = JSON.stringify(await service(viewer, 'helps/Help/index', details))
+    expect(shown).toContain('谢谢')
+    expect(shown).not.toMatch(/"uid":15\b|晚风|head\/15\./)
+  }
+  const { notices } = service.world
+  expect(notices.filter(({ text, to }) => to === 15 && text === '有人回复了你的回答')).toHaveLength(1)
+})
+
+test('a watched person’s post is out once somebody has looked at it', async () => {
+  const service = ask()
+  const { data } = await service(16, 'helps/Help/create', { conten: '第一次来', type: 0, help_cate_id: 4, photo: [] })
+  const first = async () => (await service(27, 'helps/Help/index', { id: 0, page: 0, type: 'tab' })).data[0]
+  expect([data.biao, (await first()).conten === '第一次来']).toEqual([0, false])
+  const id = Math.max(...Object.keys(service.world.posts).map(Number))
+  await service.control('review', { kind: 'post', id, result: 1 })
+  expect((await first()).conten).toBe('第一次来')
+})

@@ -1,0 +1,107 @@
+import { computed, reactive, ref, shallowRef, toRefs } from 'vue'
+import { api } from '@/common/api'
+import type { Answer } from '@/common/api/reply'
+import { hasSucceeded } from '@/common/api/success'
+import { useFormDraft } from '@/common/use/useFormDraft'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { $user } from '@/common/user'
+import type { Recording } from '@/platform/device/recorder'
+import { showModal, showToast } from '@/platform/messages'
+
+/** Whom an answer is for; nobody in particular when it is for all. */
+export interface Addressee {
+  name: string
+  /** What the request says of them. */
+  fields: Record<string, number | string | undefined>
+}
+
+export interface Said {
+  conten: string
+  /** 1 text, 2 voice. */
+  type: 1 | 2
+  /** Of a voice, in milliseconds. */
+  time?: number
+}
+
+interface Options {
+  /** Under this name the phone keeps what is written, with its addressee. */
+  draft: string
+  placeholder: string
+  longest: number
+  /** Why this person may not speak. */
+  whyNot?(): string | undefined
+  send(said: Said, addressee?: Addressee): Promise<Answer<{ biao?: unknown }>>
+  /** False while the service still has to look at it. */
+  onTaken(isPublished: boolean, isReply: boolean): unknown
+}
+
+/** What somebody writes or says beneath something. Neither is lost to a refusal or a weak network. */
+export function useAnswerBar({ draft: name, placeholder, longest, whyNot, send, onTaken }: Options) {
+  const written = reactive<{ conten: string; addressee: Addressee | null }>({ conten: '', addressee: null })
+  const draft = useFormDraft(written, { name })
+  const { conten, addressee } = toRefs(written)
+  const isVoice = ref(false)
+  /** Recorded, and not yet with the service. */
+  const recording = shallowRef<Recording>()
+
+  async function deliver(said: Said) {
+    const to = addressee.value ?? undefined
+    const reply = await send(said, to)
+    if (!hasSucceeded(reply)) return false
+    const isPublished = Number(reply.data?.biao ?? 1) !== 0
+    if (!isPublished) {
+      const content = '评论成功，我们会在24小时内完成审核'
+      showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
+    }
+    await onTaken(isPublished, to !== undefined)
+    return true
+  }
+
+  const [submit, isSending] = useOneAtATime(async () => {
+    if (!(await $user.loginModal())) return
+    if (!conten.value.trim()) return showToast('请输入内容')
+    const settle = draft.take()
+    if (!(await deliver({ conten: conten.value.trim(), type: 1 }))) return
+    settle()
+    Object.assign(written, { conten: '', addressee: null })
+  })
+
+  const [sendVoice, isUploading] = useOneAtATime(async () => {
+    if (!recording.value) return
+    const { file, duration } = recording.value
+    const filePath = URL.createObjectURL(file)
+    const upload = { filePath, name: 'file', formData: { directory: 'audio' } }
+    const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' }).finally(() => URL.revokeObjectURL(filePath))
+    if (!hasSucceeded(reply) || !reply.data) return
+    if (await deliver({ conten: reply.data.url, type: 2, time: duration })) recording.value = undefined
+  })
+
+  return reactive({
+    conten,
+    longest,
+    isVoice,
+    recording,
+    isSending,
+    isUploading,
+    submit,
+    sendVoice,
+    hint: computed(() => (addressee.value ? `回复@${addressee.value.name}：` : placeholder)),
+
+    async switchMode() {
+      if (await $user.loginModal()) isVoice.value = !isVoice.value
+    },
+    async answer(to: Addressee) {
+      if (!(await $user.loginModal())) return false
+      addressee.value = to
+      return true
+    },
+    forgetAddressee() {
+      addressee.value = null
+    },
+    keep(made: Recording) {
+      const reason = whyNot?.()
+      if (reason) showToast(reason)
+      else recording.value = made
+    },
+  })
+}

@@ -1,0 +1,89 @@
+import { computed, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { setBaseImage } from '@/common/tools/addresses'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { useForm } from '@/common/use/useForm'
+import { usePictures } from '@/common/use/usePictures'
+import { events } from '@/platform/events'
+import { showModal, showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { toPlainText } from '@/platform/view/richText'
+
+export const LONGEST_POST = 5000
+const MOST_PICTURES = 9
+const ANONYMOUS = 1
+
+/** `value` is what a post sends; 0 cannot be chosen. */
+const Category = { id: 'id', title: 'text', value: 'number' } as const
+
+/** A new post, or a change of one's own. What is written is kept until the service has it. */
+export function useEditor() {
+  const { id = '' } = usePage().query
+  const { paths, tiles } = usePictures(MOST_PICTURES)
+  const categories = shallowRef<{ id: number; title: string; value?: number }[]>([])
+
+  const { apply, leave } = useApplyOnce({
+    // What has no answer stands among the own posts, or it did not arrive.
+    async count() {
+      const reply = await api.POSTMYHELP({}, { num: 'count' })
+      return reply?.data?.num
+    },
+    send: (fields: object) => api.POSTMINDADD(fields),
+  })
+
+  const conten = ref('')
+  const form = useForm({
+    fields: { conten, type: 0, help_cate_id: 0, photo: paths },
+    draft: `post_${id}`,
+    async read() {
+      const [list, post] = await Promise.all([api.GETMINDCATELIST({}, [Category]), id ? readPost() : undefined])
+      if (!list?.data?.length || post === false) return
+      categories.value = list.data
+      const [, usual = list.data[0]] = list.data
+      return { help_cate_id: usual.value || usual.id, ...post }
+    },
+    // Blanks are a text too.
+    checks: () => [[conten.value, 'conten', '不能发布空白内容']],
+    send({ type, help_cate_id, photo }) {
+      const src = photo.map((path) => ({ src: setBaseImage(path) }))
+      const fields = { conten: conten.value, type, help_cate_id, photo: src }
+      return id ? api.POSTUPDATEMIND({ ...fields, help_id: id }) : apply(fields)
+    },
+    async onTaken(reply) {
+      if (id) {
+        events.emit('helpPostChanged', { help_id: Number(id), change: 'changed' })
+        showToast('修改成功')
+        return leave(1500)
+      }
+      const { biao } = (reply.data ?? {}) as { biao?: unknown }
+      const content = '发布成功，我们会在24小时内完成审核'
+      // However the notice is closed, the post is out.
+      if (Number(biao ?? 1) === 0)
+        await showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
+      events.emit('helpPostChanged', { help_id: 0, change: 'added' })
+      await pages.switchTab('pages/mind/mind')
+    },
+  })
+
+  async function readPost() {
+    const Post = { conten: 'text', type: 'number', help_cate_id: 'number', photo: [{ src: 'text!' }] } as const
+    const reply = await api.POSTGETMIND({ help_id: id }, Post)
+    if (!reply?.data) return false
+    const { conten: text, type = 0, help_cate_id = 0, photo = [] } = reply.data
+    return { conten: toPlainText(text), type, help_cate_id, photo: photo.map(({ src }) => src) }
+  }
+
+  return {
+    form,
+    tiles,
+    title: id ? '修改树洞' : '发布树洞',
+    choices: computed(() => categories.value.filter(({ value }) => value !== 0)),
+    isAnonymous: computed({
+      get: () => form.fields.type === ANONYMOUS,
+      set: (isOn) => {
+        form.fields.type = isOn ? ANONYMOUS : 0
+      },
+    }),
+  }
+}

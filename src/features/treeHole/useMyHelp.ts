@@ -1,0 +1,104 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, sentLength, shape } from '@/common/api/shape'
+import { hasSucceeded } from '@/common/api/success'
+import { usePagedList } from '@/common/use/usePagedList'
+import { events } from '@/platform/events'
+import { showModal, showToast } from '@/platform/messages'
+import { onShow, usePage } from '@/platform/pages/page'
+
+/** A post of one's own, an answer, or a like for one: the three lists share these members. */
+export const OwnEntry = shape({
+  help_id: 'id',
+  conten: 'text',
+  title: 'text?',
+  anonymous: 'flag',
+  commentsnum: 'count',
+  create_time_stamp: 'value',
+  /** The post may still be changed. */
+  mindShow: 'flag',
+
+  comments_id: 'id?',
+  headimg: 'text?',
+  nickname: 'text',
+  create_time: 'value',
+  /** 1 text, 2 voice. */
+  type: 'number',
+  time: 'count',
+  /** What was answered. */
+  headimg2: 'text?',
+  nickname2: 'text?',
+  conten2: 'text?',
+  adopt_staus: 'number',
+  /** Of a like, and who is liked. */
+  id: 'id?',
+  nickname3: 'text?',
+})
+export type OwnEntry = Shaped<typeof OwnEntry>
+
+export const tabs = ['我的树洞', '我的回答', '我的赞'] as const
+const POSTS = 0
+const ANSWERS = 1
+export const LIKES = 2
+const PAGE_LENGTH = 10
+
+/** What somebody has written in the tree hole, and what came back. */
+export function useMyHelp() {
+  const { query, scrollTo } = usePage()
+  const tab = ref(Math.min(Number(query.type) || POSTS, LIKES))
+  const counts = ref([0, 0, 0])
+  /** The newest like that has been seen, while there are newer ones. */
+  const seen = shallowRef<number>()
+
+  const list = usePagedList({
+    key: (entry: OwnEntry) => `${entry.help_id}-${entry.comments_id ?? 0}-${entry.id ?? 0}`,
+    filter: () => ({ tabactive: tab.value }),
+    async load(page, filter) {
+      const reply = await api.POSTMYHELPLIST({ ...filter, page }, [OwnEntry])
+      const entries = reply ? (reply.data ?? []) : undefined
+      return entries && { list: entries, hasMore: sentLength(entries) >= PAGE_LENGTH }
+    },
+  })
+
+  async function readCounts() {
+    const Counts = { num: 'count', num2: 'count', num3: 'count', biaomax: 'count', biao: 'number' } as const
+    const { num = 0, num2 = 0, num3 = 0, biaomax, biao } = (await api.POSTMYHELP({}, Counts))?.data ?? {}
+    counts.value = [num, num2, num3]
+    if (biao === 1) seen.value = biaomax
+  }
+
+  onShow(() => {
+    readCounts()
+    if (list.state !== 'idle') list.update()
+  })
+
+  async function remove(entry: OwnEntry) {
+    const isPost = tab.value === POSTS
+    if (!isPost && entry.adopt_staus === 1) return showToast('您的回答已被评为【已采纳解答】，所以不能删除的喔')
+    const content = '您是否确定删除该回答信息？\n是请点击“确认”\n否则点击“取消”'
+    if (!isPost && !(await showModal({ title: '操作提示', content, confirmText: '确认' }))) return
+    const reply = await api.POSTDELONE({ id: isPost ? entry.help_id : entry.comments_id, biao: isPost ? '1' : '0' })
+    // What could not be deleted stays: everybody else still reads it.
+    if (!hasSucceeded(reply)) return
+    if (reply.msg) showToast(reply.msg, { icon: 'success' })
+    list.remove(`${entry.help_id}-${entry.comments_id ?? 0}-${entry.id ?? 0}`)
+    counts.value[tab.value]--
+    events.emit('helpPostChanged', { help_id: entry.help_id, change: isPost ? 'removed' : 'counted' })
+  }
+
+  return reactive({
+    tab,
+    counts,
+    seen,
+    list,
+    remove,
+    canRemove: () => tab.value === POSTS || tab.value === ANSWERS,
+    choose(place: number) {
+      if (tab.value === LIKES) seen.value = undefined
+      tab.value = place
+      list.clear()
+      scrollTo(0)
+      readCounts()
+    },
+  })
+}

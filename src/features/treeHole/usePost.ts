@@ -1,0 +1,224 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { shape } from '@/common/api/shape'
+import { hasSucceeded } from '@/common/api/success'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { $user } from '@/common/user'
+import { useAnswerBar } from '@/features/answering/useAnswerBar'
+import { introduce } from '@/features/chat/introduction'
+import { openChat } from '@/features/chat/openChat'
+import { storeWebChatLinks } from '@/features/directory/webChat'
+import { reporMenu } from '@/features/reports/openReport'
+import { Advert } from '@/features/web/links'
+import { copyText } from '@/platform/device/clipboard'
+import { events } from '@/platform/events'
+import { showActions, showModal, showToast } from '@/platform/messages'
+import { onReady, onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { appConfig } from '@/settings'
+import { HelpAnswer, headOf, isReply, nameOf } from './answer'
+import { HelpPost } from './post'
+
+const Post = shape({
+  ...HelpPost,
+  /** Answers are open. */
+  review_staus: 'flag',
+  create_time: 'value',
+  comments: [HelpAnswer],
+  adopt: HelpAnswer,
+  /** Of an author who is a listener. */
+  user_info: [{ identity_id: 'number', price: 'value', new_time: 'value', count: 'value' }],
+})
+
+const BANNERS = 17
+const SUSPENDED = 6
+const LONGEST_ANSWER = 350
+
+/** One post with all that was said to it. */
+export function usePost() {
+  const { query, title } = usePage()
+  const help_id = Number(query.id) || 0
+  const leaveLater = useLeaveLater()
+  const post = ref<ReturnType<typeof readPost>>()
+  const banners = shallowRef<Advert[]>([])
+  const isSuspended = ref(false)
+  const isLiked = ref(false)
+  const ownId = computed(() => $user.userinfo.id)
+  const regTime = () => ({ reg_time: storage.get('user_reg_time') || 0 })
+
+  const { state, load } = usePageLoad(async () => {
+    if (!(await reload())) return false
+    readRest()
+    return true
+  })
+
+  async function reload() {
+    const reply = await api.POSTMINDCOMMENTLIST({ id: help_id, type: 'find', uid: ownId.value, ...regTime() }, Post)
+    const notice = reply && (reply.msg as unknown)
+    if (isGone(notice)) {
+      const question = { title: '温馨提示', content: notice.msg, confirmText: '我知道了', showCancel: false }
+      await showModal(question)
+      await pages.back()
+      return false
+    }
+    if (!reply?.data) return false
+    post.value = readPost(reply.data)
+    if (post.value.title) title.value = `${post.value.title} - 树洞广场 - Velqa`
+    return true
+  }
+
+  async function readRest() {
+    const reply = await api.POSTHOMEBANNER({ cate_id: BANNERS, ...regTime() }, [Advert])
+    banners.value = reply?.data ?? []
+    if (!$user.getToken()) return
+    const hidden = await api.POSTGETHIDDEN({ uid: ownId.value }, { type: 'number' })
+    isSuspended.value = hidden ? hidden.data?.type === SUSPENDED : isSuspended.value
+  }
+
+  onReady(() => $user.setScreenShotEnable(true))
+  onShow(storeWebChatLinks)
+
+  const tellChange = (change: 'counted' | 'removed') => events.emit('helpPostChanged', { help_id, change })
+
+  const bar = useAnswerBar({
+    draft: `answer_${help_id}`,
+    placeholder: '请输入要回答的内容哦',
+    longest: LONGEST_ANSWER,
+    whyNot: () => (isSuspended.value ? '您违规平台规则不能评论!' : undefined),
+    send(said, addressee) {
+      const fields = { ...said, help_id, uid: ownId.value }
+      const Taken = { biao: 'value' } as const
+      return addressee
+        ? api.POSTMINDREPLY({ ...fields, ...addressee.fields }, Taken)
+        : api.POSTCOMMENTSADD(fields, Taken)
+    },
+    async onTaken(isPublished) {
+      if (!isPublished) return
+      tellChange('counted')
+      await reload()
+    },
+  })
+
+  const [like] = useOneAtATime(async () => {
+    if (!post.value || !(await $user.loginModal())) return
+    if (!hasSucceeded(await api.POSTMINDLIKE({ help_id, type: 2 }))) return
+    post.value.point_num++
+    isLiked.value = true
+    tellChange('counted')
+  })
+
+  const [likeAnswer] = useOneAtATime(async (answer: HelpAnswer) => {
+    if (!(await $user.loginModal())) return
+    const { comments_id, id, uid } = answer
+    const target = isReply(answer) ? { comments_id: id, type: 3 } : { comments_id, type: 1 }
+    if (!hasSucceeded(await api.POSTMINDLIKE({ ...target, fid: uid, help_id, uid: ownId.value }))) return
+    answer.likes++
+    if (isReply(answer)) answer.replyShow = true
+    else answer.like = true
+  })
+
+  const [adopt] = useOneAtATime(async ({ uid, comments_id }: HelpAnswer) => {
+    const fields = { fid: uid, help_id, id: comments_id, uid: ownId.value }
+    if (hasSucceeded(await api.POSTMINDADOPT(fields))) await reload()
+  })
+
+  async function talk(uid?: number, name = '', head?: string) {
+    if (!uid) return
+    const reply = await api.POSTGETHIDDEN({ uid }, { type: 'number' })
+    if (!reply) return
+    if (reply.data?.type === SUSPENDED) return showToast('该倾听师违规暂时不能倾诉')
+    introduce(uid, name, head)
+    if (await $user.loginModal()) await openChat(uid)
+  }
+
+  const [block] = useOneAtATime(async () => {
+    if (!(await $user.loginModal())) return
+    if (!hasSucceeded(await api.POSTHELPSBLOCK({ helps_id: help_id }))) return
+    showToast('拉黑成功')
+    tellChange('removed')
+    await leaveLater(() => pages.back(), 1500)
+  })
+
+  const [report] = useOneAtATime(async () => {
+    if (!(await $user.loginModal())) return
+    if (hasSucceeded(await api.POSTHELPSREPORT({ helps_id: help_id }))) {
+      showToast('举报成功,我们将尽快处理您的举报信息')
+    }
+  })
+
+  /** A listener remembers a user whom they would like to win. */
+  async function customerEntry() {
+    const author = post.value
+    if (!$user.isListener || author?.identity || !author?.canTalk) return
+    const reply = await api.POSTISQZKU({ fid: author.uid, uid: ownId.value }, { status: 'number' })
+    const isCustomer = Boolean(reply) && reply?.data?.status === 1
+    return {
+      text: isCustomer ? '取消客户' : '加入客户',
+      async run() {
+        const change = await api.POSTHANDLECUSTOMER({ id: author.uid ?? 0, status: isCustomer ? 0 : 1 })
+        if (hasSucceeded(change)) showToast(change.msg, { icon: 'success' })
+      },
+    }
+  }
+
+  return reactive({
+    state,
+    load,
+    post,
+    banners,
+    bar,
+    isLiked,
+    like,
+    likeAnswer,
+    adopt,
+    talk,
+    isAuthor: computed(() => post.value?.uid !== undefined && post.value.uid === ownId.value),
+
+    /** Chats begin only between a user and a listener, and never where the service says no. */
+    canTalkTo({ uid, chatShow, identity, uid_identity_id }: HelpAnswer) {
+      const isSameKind = $user.getToken() && Number($user.userinfo.identity_id) === (identity ?? uid_identity_id)
+      return uid !== ownId.value && chatShow && !isSameKind && !isSuspended.value
+    },
+    canTalkToAuthor: computed(() => post.value?.canTalk && !isSuspended.value),
+
+    openAuthorOf(answer: HelpAnswer) {
+      const { uid, chatShow, identity, uid_identity_id } = answer
+      if (chatShow) pages.push('pages/module_my/personal', { id: uid, auth: identity ?? uid_identity_id })
+    },
+    reply: (answer: HelpAnswer) =>
+      bar.answer({ name: nameOf(answer), fields: { fid: answer.uid, comments_id: answer.comments_id } }),
+    reportAnswer: ({ uid = 0, comments_id, chatShow }: HelpAnswer) =>
+      reporMenu('answer', { uid, content: comments_id, isAnonymous: !chatShow }),
+    talkTo: (answer: HelpAnswer) => talk(answer.uid, nameOf(answer), headOf(answer)),
+
+    async openMenu() {
+      const customer = await customerEntry()
+      const entries = [
+        { text: '拉黑', run: block },
+        { text: '举报', run: report },
+        { text: '返回首页', run: () => pages.switchTab('pages/home/home') },
+        ...(customer ? [customer] : []),
+      ]
+      const place = await showActions(entries.map(({ text }) => text))
+      if (place !== undefined) await entries[place]?.run()
+    },
+
+    async share() {
+      if ((await showActions(['分享好友'])) !== 0) return
+      const isCopied = await copyText(`${appConfig.baseUrl}/pages/module_mind/fordetails?id=${help_id}`)
+      if (isCopied) showToast('链接已复制，可粘贴分享给好友')
+    },
+  })
+}
+
+/** The page may take the right to talk away, never grant it. */
+function readPost(sent: import('@/common/api/shape').Shaped<typeof Post>) {
+  const isSameKind = $user.getToken() && Number($user.userinfo.identity_id) === sent.identity
+  return { ...sent, canTalk: Boolean(sent.chatShow) && !isSameKind, author: sent.user_info?.[0] }
+}
+
+const isGone = (notice: unknown): notice is { isdel: number; msg: string } =>
+  typeof notice === 'object' && notice !== null && Number((notice as { isdel?: unknown }).isdel) === 1
