@@ -6,6 +6,7 @@ import { chat } from './chat'
 import { conversations } from './conversations'
 import { coupons } from './coupons'
 import { courses } from './courses'
+import { deposits } from './deposits'
 import { directory } from './directory'
 import { engine } from './engine'
 import type { Subject } from './engine/subject'
@@ -65,6 +66,7 @@ export const subjects: Record<string, Subject> = {
   conversations,
   coupons,
   courses,
+  deposits,
   directory,
   exams,
   feedback,

@@ -1,0 +1,103 @@
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { keepText } from '../engine/text'
+import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
+import type { Person, World } from '../engine/world'
+import { notify } from '../notices/notice'
+import { handIn } from '../reviews'
+
+declare module '../engine/world' {
+  interface World {
+    /** What listeners have paid to open packages, and whether they get it back. */
+    deposits: Deposit[]
+  }
+}
+
+interface Deposit {
+  id: number
+  owner: number
+  /** 1 packages, 2 numerology. */
+  type: 1 | 2
+  title: string
+  /** Yuan. */
+  money: number
+  /** Its packages are closed. */
+  isClosed?: boolean
+  /** Oldest first. */
+  refunds: { asked_at: number; contact: string; reason: string; status: 0 | 1 | 2 }[]
+}
+
+const states = ['审核中', '已退款', '已驳回']
+const REFUND_NOTICE = '保证金退款通知'
+
+/** Deposits for packages, and their way back. */
+export const deposits: Subject = {
+  paths: {
+    'teacher/Setup/pageRefundData': signedIn(({ fields, me, world }) => {
+      const type = Number(fields.type) === 1 ? 1 : 2
+      const item = refundable(world, me)
+        .filter((deposit) => deposit.type === type)
+        .map(({ id, title }) => ({ sid: String(id), title }))
+      return done({ item })
+    }),
+    'teacher/Setup/refund': signedIn(({ fields, me, world }) => {
+      const ids = [fields.order_id, fields.order_id2].filter(Boolean).map(Number)
+      const wanted = refundable(world, me).filter(({ id }) => ids.includes(id))
+      if (!wanted.length || wanted.length < new Set(ids).size) return refuse('该保证金不能申请退款')
+      const [contact, reason] = [keepText(fields.contact ?? ''), keepText(fields.backreason ?? '')]
+      if (!contact || !reason) return refuse('请填写联系方式和退款原因')
+      for (const deposit of wanted) {
+        deposit.refunds.push({ asked_at: nowInSeconds(), contact, reason, status: 0 })
+        handIn(world, 'deposit', me.id)
+      }
+      return done()
+    }),
+    'teacher/Setup/listtk': signedIn(({ me, world }) =>
+      done(
+        world.deposits
+          .filter(({ owner }) => owner === me.id)
+          .flatMap(({ title, money, refunds }) => refunds.map((refund) => ({ title, money, refund })))
+          .sort((a, b) => b.refund.asked_at - a.refund.asked_at)
+          .map(({ title, money, refund }) => ({
+            backprojectname: title,
+            money: money.toFixed(2),
+            createtime: writeTime(refund.asked_at),
+            statusname: states[refund.status],
+            status: refund.status,
+          })),
+      ),
+    ),
+  },
+  tables: () => ({ deposits: [] }),
+  cast({ deposits }) {
+    const add = (id: number, title: string, more: Partial<Deposit>) =>
+      deposits.push({ id, owner: 2001, type: 1, title, money: 500, refunds: [], ...more })
+    const refund = {
+      asked_at: nowInSeconds() - 40 * DAY_S,
+      contact: '13800002001',
+      reason: '暂停接单',
+      status: 1,
+    } as const
+    add(1, '文字成长套餐服务保证金', { isClosed: true })
+    add(2, '通话成长套餐服务保证金', { isClosed: true })
+    add(3, '通话命理套餐服务保证金', { type: 2, money: 800, isClosed: true, refunds: [refund] })
+  },
+  reviews: {
+    deposit(reach, { id, result, msg }) {
+      const [waiting] = reach.world.deposits
+        .filter(({ owner }) => owner === Number(id))
+        .flatMap((deposit) => deposit.refunds.filter(({ status }) => !status).map((refund) => ({ deposit, refund })))
+        .sort((a, b) => a.refund.asked_at - b.refund.asked_at)
+      if (!waiting || !result) return
+      waiting.refund.status = result
+      const { title, money, owner } = waiting.deposit
+      const text = result === 1 ? `“${title}”￥${money}已退回` : `“${title}”的退款未通过：${msg}`
+      notify(reach, owner, { kind: 'system', title: REFUND_NOTICE, text })
+    },
+  },
+}
+
+/** What is being refunded is not offered again; what was refused is. */
+const refundable = ({ deposits }: World, me: Person) =>
+  deposits.filter(
+    ({ owner, isClosed, refunds }) => owner === me.id && isClosed && refunds.every(({ status }) => status === 2),
+  )

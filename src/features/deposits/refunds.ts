@@ -1,0 +1,15 @@
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+
+const Refund = shape({
+  backprojectname: 'text',
+  money: 'text',
+  createtime: 'text',
+  statusname: 'text',
+  /** 2: shown in red. */
+  status: 'number',
+})
+export type Refund = Shaped<typeof Refund>
+
+/** All applications for deposits; nothing when they did not come. */
+export const readRefunds = async () => (await api.POSTLISTENERSETUPLISTTK({}, [Refund]))?.data

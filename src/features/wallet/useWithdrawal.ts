@@ -1,0 +1,139 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+
+const Situation = shape({
+  /** The bank account as it was reviewed. */
+  card: { status: 'number', missreason: 'text' },
+  /** "no" without a bank account. */
+  isY: 'text',
+  /** What can be withdrawn. */
+  money: 'text?',
+  tips: ['text'],
+  tip: { two: 'text' },
+})
+
+interface Fee {
+  amount: string
+  tax?: string | number
+  tax_amount?: string | number
+}
+
+export function useWithdrawal() {
+  const page = usePage()
+  const situation = shallowRef<Shaped<typeof Situation>>({ isY: '' })
+  const all = computed(() => situation.value.money ?? '')
+  const amount = ref('')
+  const isAgreed = ref(false)
+
+  const { state, load } = usePageLoad(
+    async () => {
+      const reply = await api.POSTTIXIANINFO({}, Situation)
+      if (reply?.data?.money === undefined) return
+      situation.value = reply.data
+      return true
+    },
+    { needsLogin: true, isLive: true },
+  )
+
+  /** The last one that was told; it counts for its own amount alone. */
+  const told = shallowRef<Fee>({ amount: '', tax: 0 })
+  const fee = computed(() => (told.value.amount === amount.value ? told.value : undefined))
+  let asking: { amount: string; answer: Promise<unknown> } | undefined
+
+  function askFee() {
+    const own = { amount: amount.value, answer: readFee(amount.value) }
+    asking = own
+    return own.answer.finally(() => {
+      if (asking === own) asking = undefined
+    })
+  }
+  async function readFee(of: string) {
+    const reply = await api.POSTWITHDRAWCALCTAC({ amount: of }, { tax: 'value', tax_amount: 'value' })
+    if (reply?.data && of === amount.value) told.value = { amount: of, ...reply.data }
+  }
+
+  function write(text: string) {
+    amount.value = Number(text) > Number(all.value) ? all.value : text
+    return askFee()
+  }
+
+  const { apply, leave } = useApplyOnce({
+    async count() {
+      const fields = { product_cate: '', start_time: '', end_time: '', limit: 20, page: 1, type: 2, cate: 0 }
+      return (await api.POSTBILLWITHDRAWLIST(fields, { count: 'number' }))?.data?.count
+    },
+    send: (fields: { all: string; amount: string }) => api.POSTAPPAYTIXIANV(fields),
+  })
+
+  const [submit, isBusy] = useOneAtATime(async () => {
+    const fault = findFault()
+    if (fault) return showToast(fault)
+    await asking?.answer
+    if (!fee.value) await askFee()
+    // Nobody applies without knowing what will arrive.
+    if (!fee.value) return tellFailure(null)
+    if (!hasSucceeded(await apply({ all: all.value, amount: amount.value }))) return
+    showToast('提交成功', { icon: 'success' })
+    await leave()
+  })
+
+  function findFault() {
+    if (!isAgreed.value) return '请阅读并同意协议后再提现'
+    if (!Number(all.value)) return '可提现余额不足，提现失败'
+    if (!amount.value) return '请输入提现金额'
+    if (Number(amount.value) > Number(all.value)) return '提现金额不能大于可提现余额'
+  }
+
+  /** What keeps the listener from withdrawing. It stands until that has changed or they leave. */
+  const obstacle = computed(() => {
+    const { card, isY } = situation.value
+    if (isY === 'no')
+      return {
+        text: '您还未设置收益结算方式',
+        yes: '去设置',
+        no: '下次设置',
+        path: 'pages/module_my/settlement',
+      } as const
+    if (card?.status === 0)
+      return {
+        text: '您设置的收益结算方式还在审核当中，请您耐心等待，或者联系客服了解详情',
+        yes: '联系客服',
+        no: '我知道了',
+        path: 'pages/module_home/contact',
+      } as const
+    if (card?.status === 2)
+      return {
+        text: `您设置的收益结算方式已被驳回\n驳回理由：${card.missreason}\n请您重新提交，或者联系客服了解详情`,
+        yes: '重新提交',
+        no: '我知道了',
+        path: 'pages/module_my/settlement',
+      } as const
+  })
+  const [giveUp] = useOneAtATime(async () => page.isTop() && leavePage())
+
+  return reactive({
+    state,
+    load,
+    all,
+    amount,
+    isAgreed,
+    fee,
+    rate: computed(() => situation.value.tip?.two),
+    tips: computed(() => situation.value.tips),
+    write,
+    submit,
+    isBusy,
+    obstacle,
+    overcome: () => obstacle.value && pages.push(obstacle.value.path),
+    giveUp,
+  })
+}

@@ -1,0 +1,89 @@
+import { beforeEach, expect, test } from 'vitest'
+import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { pages } from '@/platform/pages/stack'
+import { useBankAccount } from './useBankAccount'
+import { useWithdrawal } from './useWithdrawal'
+
+const SITUATION = 'teacher/Settlement/withdraw'
+const FEE = 'teacher/Withdraw/calcTax'
+const APPLY = 'teacher/Withdraw/applyV2'
+const ACCOUNT = 'teacher/Settlement/index'
+const SAVE = 'teacher/Settlement/create'
+
+beforeEach(() => signIn(lea))
+
+async function openWithdrawal(more = {}) {
+  const service = fakeService({
+    [SITUATION]: { data: { card: { status: 1 }, isY: 'yes', money: '300.50' } },
+    [FEE]: ({ fields }) => ({ data: { tax: Number(fields.amount) / 10, tax_amount: Number(fields.amount) * 0.9 } }),
+    'teacher/Withdraw/getPageList': { data: { count: 2 } },
+    ...more,
+  })
+  const page = await openPageWith('pages/module_my/withdraw', useWithdrawal)
+  await settled()
+  return { page, ...service }
+}
+
+test('a fee belongs to its amount, and nothing is sent without it', async () => {
+  const { page, asked, answers } = await openWithdrawal()
+  page.isAgreed = true
+  await page.write('200')
+  expect(page.fee).toMatchObject({ tax: 20, tax_amount: 180 })
+  answers[FEE] = { code: 0, msg: '系统繁忙' }
+  await page.write('5000')
+  expect([page.amount, page.fee]).toEqual(['300.50', undefined])
+  await page.submit()
+  expect([asked(APPLY), page.isBusy]).toEqual([[], false])
+  answers[FEE] = { data: { tax: '30.05', tax_amount: '270.45' } }
+  page.submit()
+  page.submit()
+  await settled(20)
+  expect(asked(APPLY)).toEqual([{ all: '300.50', amount: '300.50' }])
+})
+
+test('what is missing is said in its order; a show reads the balance again and leaves what was typed', async () => {
+  const { page, answers, asked } = await openWithdrawal()
+  const words: unknown[] = []
+  const complain = async () => {
+    await page.submit()
+    words.push(told())
+  }
+  await complain()
+  page.isAgreed = true
+  await complain()
+  await page.write('200')
+  answers[SITUATION] = { data: { isY: 'yes', money: '150.00' } }
+  await pages.push('pages/module_my/agreementdetails')
+  await pages.back()
+  await settled()
+  await complain()
+  expect([page.amount, page.isAgreed, page.fee?.tax]).toEqual(['200', true, 20])
+  answers[SITUATION] = { data: { isY: 'yes', money: 0 } }
+  await page.load()
+  await complain()
+  expect([words, asked(APPLY)]).toEqual([
+    ['请阅读并同意协议后再提现', '请输入提现金额', '提现金额不能大于可提现余额', '可提现余额不足，提现失败'],
+    [],
+  ])
+})
+
+test('without its data there is no form', async () => {
+  const { page } = await openWithdrawal({ [SITUATION]: { code: 0 } })
+  expect([page.state, page.obstacle]).toEqual(['failed', undefined])
+})
+
+test('an account is saved with a plain card number, and only when something has changed', async () => {
+  const saved = { name: '林知夏', bank: '招商银行', whereltls: '文三路支行', iccid: 6214830000, id_card: '3301' }
+  const { asked } = fakeService({ [ACCOUNT]: { data: { find: saved } }, [SAVE]: { msg: '已提交' } })
+  const form = await openPageWith('pages/module_my/settlement', useBankAccount)
+  await settled()
+  await form.submit()
+  expect(told()).toBe('信息未做修改，无需保存')
+  form.fields.iccid = '6214 8300, 01'
+  await form.submit()
+  expect([told(), form.wrong]).toEqual(['卡号与确认卡号不一致!', 'reiccid'])
+  form.fields.reiccid = '6214830001'
+  form.submit()
+  await settled()
+  expect([told(), asked(SAVE)]).toEqual(['已提交', [{ ...saved, iccid: '6214830001' }]])
+})
