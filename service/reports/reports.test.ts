@@ -48,13 +48,25 @@ test('the answer reaches the author and nobody else, and leads to the progress',
   expect(service(15, 'user/Report/withdraw', { order_id }).code).toBe(0)
 })
 
-test('whoever reports or blocks somebody anonymous never reads a name', () => {
+type Entry = { uid: number; id?: number; help_id?: number; type?: number; chatShow?: boolean }
+
+test.each<[string, number, (service: ReturnType<typeof ask>) => Entry | undefined]>([
+  [
+    'an evaluation',
+    7,
+    (service) => service(27, 'order/Evaluate/details', { uid: 27 }).data.list.find(({ type }: Entry) => type === 2),
+  ],
+  [
+    'a post',
+    11,
+    (service) =>
+      service(27, 'helps/Help/index', { id: 0, page: 0, type: 'tab' }).data.find(({ chatShow }: Entry) => !chatShow),
+  ],
+])('whoever reports %s without a name, and blocks its author, never reads one', (_, scene_id, find) => {
   const { service } = open()
-  const evaluations: { id: number; uid: number; type: number }[] = service(27, 'order/Evaluate/details', { uid: 27 })
-    .data.list
-  const { id, uid } = evaluations.find(({ type }) => type === 2) ?? { id: 0, uid: 0 }
+  const { uid, id, help_id } = find(service) ?? { uid: 0 }
   expect(service(27, 'user/Report/getReportedUserData', { reported_uid: uid }).code).toBe(1)
-  const anonymous = { ...report, reported_uid: uid, scene_id: 7, content_id: String(id), is_anonymous: 1 }
+  const anonymous = { ...report, reported_uid: uid, scene_id, content_id: String(help_id ?? id), is_anonymous: 1 }
   expect(service(27, 'user/Report/create', anonymous).code).toBe(1)
   service(27, 'user/Blacklist/create', { blacklist_id: uid, status: 1, is_anonymous: 1 })
   const names = [

@@ -1,5 +1,6 @@
 import { nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { hide } from '../relations/unknown'
 import { categories, texts } from './texts'
 
 declare module '../engine/world' {
@@ -57,7 +58,7 @@ export function authorOf(world: World, post: Post, by: number, viewer?: Person) 
   const author = world.people[by]
   const isHidden = post.isAnonymous && by === post.by
   return {
-    uid: isHidden && viewer?.id !== by ? UNKNOWN + post.id : by,
+    uid: isHidden && viewer?.id !== by ? hide(world, by, UNKNOWN + post.id) : by,
     identity: isHidden ? 0 : author.identity_id,
     nickname: isHidden ? '匿名用户' : author.nickname,
     headimg: isHidden ? '/uploads/head/anonymous.png' : author.headimg,
@@ -65,9 +66,6 @@ export function authorOf(world: World, post: Post, by: number, viewer?: Person) 
     chatShow: !isHidden,
   }
 }
-
-/** Who is behind an id that others know somebody by. */
-export const findAuthor = (post: Post, uid: unknown) => (Number(uid) === UNKNOWN + post.id ? post.by : Number(uid))
 
 /** A post as somebody else, or its author, sees it in a list. */
 export function toEntry(world: World, post: Post, viewer?: Person) {

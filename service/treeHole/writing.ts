@@ -3,9 +3,10 @@ import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
+import { findPerson } from '../relations/unknown'
 import { handIn } from '../reviews'
 import { type HelpAnswer, toItem } from './answer'
-import { findAuthor, type Post, toEntry } from './post'
+import { type Post, toEntry } from './post'
 import { categories } from './texts'
 
 type Fields = Record<string, unknown>
@@ -50,7 +51,7 @@ export const writing: Subject['paths'] = {
   'helps/HelpComments/create': signedIn((call) => say(call, call.me, call.fields)),
   'helps/HelpCommentsReply/create': signedIn((call) => {
     const post = call.world.posts[Number(call.fields.help_id)]
-    const to = post && findAuthor(post, call.fields.fid)
+    const to = post && findPerson(call.world, call.fields.fid)?.id
     return say(call, call.me, call.fields, { beneath: Number(call.fields.comments_id), to })
   }),
   'helps/HelpComments/adopt': signedIn(({ fields, me, world }) => {
