@@ -18,12 +18,12 @@ export const profileRows: Row[] = [
           new Promise<number>((resolve) => {
             const tapped = performance.now()
             card.click()
-            function look() {
+            const search = setInterval(() => {
               const shown = document.querySelector('[data-page="pages/module_my/personal"]')?.textContent ?? ''
-              if (!texts.every((text) => shown.includes(text))) return requestAnimationFrame(look)
+              if (!texts.every((text) => shown.includes(text))) return
+              clearInterval(search)
               requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - tapped)))
-            }
-            look()
+            }, 1)
           }),
         TEXTS,
       )
