@@ -88,9 +88,7 @@ const incomeOf = ({ book }: World, order_id: string) =>
 
 export const sum = (lines: Movement[]) => toCents(lines.reduce((all, { amount }) => all + amount, 0))
 
-/**
- * Some lines of the book, newest first. The minutes of one call are one line.
- */
+/** Some lines of the book, newest first. The minutes of one call are one line. */
 export function linesOf({ book }: World, isWanted: (line: Movement) => unknown) {
   const lines: Movement[] = []
   for (const line of book.filter(isWanted).sort((a, b) => a.timestamp - b.timestamp)) {

@@ -58,7 +58,7 @@ export function useWithdrawal() {
   }
   async function readFee(of: string) {
     const reply = await api.POSTWITHDRAWCALCTAC({ amount: of }, { tax: 'value', tax_amount: 'value' })
-    if (reply?.data && of === amount.value) told.value = { amount: of, ...reply.data }
+    if (reply?.data?.tax_amount !== undefined && of === amount.value) told.value = { amount: of, ...reply.data }
   }
 
   function write(text: string) {
