@@ -1,7 +1,7 @@
 import { toRow } from '../articles'
 import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
-import { exams } from '../exams/exams'
+import { exams, toEntry as toExam } from '../exams/exams'
 import { asCard, findPackage } from '../packages/package'
 import { follows, visitsTo } from '../relations'
 
@@ -59,7 +59,7 @@ export const social: Subject = {
       const kept = exams.filter(({ id }) => me.keptExams?.includes(id))
       return done(
         pageOf(
-          kept.map((question) => ({ id: 70 + question.id, question_id: question.id, question })),
+          kept.map((exam) => ({ id: 70 + exam.id, question_id: exam.id, question: toExam(exam) })),
           fields,
         ),
       )

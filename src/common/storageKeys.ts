@@ -78,6 +78,8 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   pay_option: string
   /** 1 when coins are bought on their own page, 2 in place. */
   czhi_type: 1 | 2
+  /** The test whose order is to be paid, as the page before shows it. */
+  pay_param: { order_sn: string; id: number; name: string; price?: number | string; image?: string }
   /** What somebody has in coins once the last recharge is paid. */
   fen_expected: number
   /** The order for which this window has gone to a provider's page. */

@@ -23,7 +23,7 @@ export function drawPicture(path: string, query: string): string {
   if (gift && Object.hasOwn(gifts, gift)) return gifts[gift]
   const line = path.match(/\/ico_call_(\w+)/)?.[1]
   if (line) return drawCallButton(line === 'video')
-  const code = path.match(/\/code\/(.+)\.svg$|\/images\/(?:vlq_\w+|service)\.jpg$/)
+  const code = path.match(/\/code\/(.+)\.svg$|\/images\/(?:vlq_\w+|service|customer_service|ico_code2)\.jpg$/)
   if (code) return renderSVG(decodeURIComponent(code[1] ?? path))
   const certificate = path.match(/\/certificate\/([^/]+)\.\w+$/)?.[1]
   if (certificate) return drawCertificate(escapeMarkup(certificate))

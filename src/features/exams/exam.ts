@@ -1,4 +1,6 @@
 import { type Shaped, shape } from '@/common/api/shape'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
 
 /** A psychological test, as lists show it. */
 export const Exam = shape({
@@ -12,10 +14,20 @@ export const Exam = shape({
   price: 'value',
   /** People who have taken it. */
   order_count: 'value',
+  /** For where it is paid. */
+  cover: 'text?',
 })
 export type Exam = Shaped<typeof Exam>
 
 export const labelOf = ({ type, price }: Exam) => {
   if (type === 0) return '免费'
   return type === 1 ? '关注公众号免费' : `¥${price}`
+}
+
+export const openExam = ({ id }: Exam) => pages.push('pages/module_home/exam/details', { id })
+
+/** To where an order that exists is paid. */
+export function openPayment(order_sn: string, { id, name, price, cover }: Exam) {
+  storage.set('pay_param', { order_sn, id, name, price, image: cover })
+  return pages.push('pages/module_home/exam/skype', { order_sn, id })
 }

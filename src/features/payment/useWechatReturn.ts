@@ -15,7 +15,7 @@ import { goOn } from './goOn'
 import { forgetWayBack } from './handOver'
 
 /** WeChat has said who pays: the payment that has waited for it is made, once, and leads on. */
-export function useWechatReturn(sold: 'order' | 'coins') {
+export function useWechatReturn(sold: 'order' | 'coins' | 'exam') {
   const leaveLater = useLeaveLater()
   /** Whoever had to log in meanwhile finds the way back here. */
   const hasFailed = ref(false)
@@ -48,10 +48,10 @@ export function useWechatReturn(sold: 'order' | 'coins') {
     const where = storage.get('pay_back')
     const isInPlace = storage.get('czhi_type') === 2
     forgetWayBack()
-    if (order_sn) {
-      storage.set('window_paying', String(order_sn))
-      comeBack()
-    }
+    if (order_sn) storage.set('window_paying', String(order_sn))
+    // Its sheet asks by itself, and leads on.
+    if (sold === 'exam') return leaveLater(goBack, 0)
+    if (order_sn) comeBack()
     await leaveLater(() => {
       if (sold === 'coins') return isInPlace ? goBack() : pages.replace('pages/module_my/wallet')
       if (where && ['train', 'course', 'packageDetails'].includes(where)) return goBack()

@@ -35,7 +35,7 @@ function payInsideWechat(order: Order, request: WebPayment) {
     request,
     chat: order.chat,
     isOnSheet: order.isOverPage || (!order.chat && !order.returnTo),
-    returnPage: order.czhi_type ? 'pages/module_my/wxpay' : undefined,
+    returnPage: order.czhi_type ? 'pages/module_my/wxpay' : order.returnPage,
   })
 }
 

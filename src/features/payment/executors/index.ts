@@ -36,6 +36,8 @@ export interface Order {
   chat?: string
   /** The page to which a provider's page leads whoever has paid, if it is neither that chat nor the page of the sheet. */
   returnTo?: string
+  /** Where WeChat tells who pays, if it is neither the page of orders nor that of coins. */
+  returnPage?: 'pages/module_home/exam/wxapp'
   /** The sheet lies over the page that the person came from. */
   isOverPage?: boolean
   /** Of coins: see there. */

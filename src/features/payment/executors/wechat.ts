@@ -31,7 +31,7 @@ interface Journey {
   /** The purchase began on the page of the sheet itself, not on the one beneath. */
   isOnSheet?: boolean
   scope?: 'snsapi_base' | 'snsapi_userinfo'
-  returnPage?: 'pages/module_utterance/wxpay' | 'pages/module_my/wxpay'
+  returnPage?: 'pages/module_utterance/wxpay' | 'pages/module_my/wxpay' | 'pages/module_home/exam/wxapp'
 }
 
 /** WeChat is asked who pays. It leads to a page that makes the payment, in place of this one. */

@@ -1,0 +1,144 @@
+import { computed, reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import type { ExamAnswer } from '@/common/api/exam'
+import { type Shaped, shape } from '@/common/api/shape'
+import { hasSucceeded } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
+import { useFormDraft } from '@/common/use/useFormDraft'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { showModal } from '@/platform/messages'
+import { onBack, onLoad, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+
+const Question = shape({ id: 'id', name: 'text', option: [{ id: 'id', name: 'text' }] })
+const Questions = shape({
+  list: [Question],
+  options: [{ question_item_id: 'id', question_item_option_id: 'id' }],
+  option_array: 'raw',
+})
+
+interface Progress {
+  /** What the person has answered. */
+  answers: ExamAnswer[]
+  /**
+   * The option that is marked, for each question from the first to the present one. A question begins with its first
+   * option marked: that is no answer yet.
+   */
+  marks: number[]
+}
+
+const MOST_TRIES = 3
+const RETRY_MS = 1000
+/** A double tap passes no question. */
+const TURN_MS = 300
+
+/** One question after another, until the answers are handed in or kept for later. */
+export function useAnswering() {
+  const page = usePage()
+  const { order_sn = '', id = '' } = page.query
+  const questions = ref<Shaped<typeof Question>[]>([])
+  const form = reactive<{ progress: Progress }>({ progress: { answers: [], marks: [0] } })
+  const { fill, take } = useFormDraft(form, { name: `exam_${order_sn}`, load: () => load() })
+  let isSaved = false
+
+  const { state, load } = usePageLoad(readQuestions, { needsLogin: true })
+  async function readQuestions(tries = 1): Promise<boolean> {
+    const reply = order_sn && (await api.POSTEXAMQUESTIONITEMLIST({ question_id: id, order_sn }, Questions))
+    if (!reply) return false
+    if (reply.code !== 1 && tries < MOST_TRIES) {
+      await new Promise((done) => setTimeout(done, RETRY_MS))
+      return readQuestions(tries + 1)
+    }
+    const { list = [], options = [], option_array } = (reply.code === 1 && reply.data) || {}
+    const marks = Array.isArray(option_array) ? option_array.map(Number) : []
+    questions.value = list
+    fill({ progress: { answers: options, marks: marks.length ? marks.slice(0, list.length) : [0] } })
+    return list.length > 0
+  }
+
+  onLoad(async () => {
+    if (!id) return
+    const reply = await api.POSTEXAMQUESTIONREAD({ id }, { name: 'text' })
+    if (reply?.data) page.title.value = reply.data.name
+  })
+
+  const place = computed(() => form.progress.marks.length - 1)
+  const question = computed(() => questions.value[place.value])
+  const mark = computed(() => form.progress.marks[place.value])
+  const isLast = computed(() => place.value === questions.value.length - 1)
+
+  const isAbout = (item: { id: number }) => (answer: ExamAnswer) => answer.question_item_id === item.id
+  const without = (item: { id: number }) => form.progress.answers.filter((answer) => !isAbout(item)(answer))
+  const asAnswer = ({ id, option }: Shaped<typeof Question>, chosen = 0) => ({
+    question_item_id: id,
+    question_item_option_id: option?.[chosen]?.id ?? 0,
+  })
+
+  function choose(option: number) {
+    if (!question.value) return
+    form.progress.answers = [...without(question.value), asAnswer(question.value, option)]
+    form.progress.marks[place.value] = option
+  }
+
+  const [next] = useOneAtATime(async () => {
+    if (!question.value || isLast.value) return
+    if (!form.progress.answers.some(isAbout(question.value))) choose(mark.value)
+    const following = questions.value[place.value + 1]
+    const known = form.progress.answers.find(isAbout(following))?.question_item_option_id
+    const option = following.option?.findIndex(({ id }) => id === known) ?? 0
+    form.progress.marks.push(Math.max(0, option))
+    await turn()
+  })
+
+  const [previous] = useOneAtATime(async () => {
+    if (!question.value || place.value === 0) return
+    form.progress.answers = without(question.value)
+    form.progress.marks.pop()
+    await turn()
+  })
+  const turn = () => new Promise((done) => setTimeout(done, TURN_MS))
+
+  /** In the order of the questions. The last one always has an answer: the service wants it so. */
+  const listAnswers = () =>
+    questions.value.flatMap((item, at) => {
+      const answer = form.progress.answers.find(isAbout(item))
+      return answer ?? (at === questions.value.length - 1 ? asAnswer(item, form.progress.marks[at]) : [])
+    })
+
+  const [save, isSaving] = useOneAtATime(async (type: 0 | 1) => {
+    const settle = take()
+    if (!hasSucceeded(await api.POSTEXAMORDERSAVEOPTION({ order_sn, type, option: listAnswers() }))) return false
+    isSaved = true
+    settle()
+    return true
+  })
+
+  async function submit() {
+    if (await save(0)) await pages.replace('pages/module_home/exam/results', { order_sn })
+  }
+
+  onBack(() => {
+    if (isSaved || !form.progress.answers.length) return false
+    if (!isSaving.value) leave()
+    return true
+  })
+  const [leave] = useOneAtATime(async () => {
+    const content = '您的心理测试未完成测试，是否确定返回，返回则存为【未完成测试】，可在“我的测试”中查看；'
+    if (!(await showModal({ title: '温馨提示', content }))) return
+    if ((await save(1)) || (await isContentWithPhone())) await leavePage()
+  })
+  /** Nobody is held by a weak network. */
+  const isContentWithPhone = () =>
+    showModal({
+      title: '还没有保存成功',
+      content: '您的答案已留在这部手机上，下次打开会从这里继续。',
+      confirmText: '先离开',
+      cancelText: '继续答题',
+    })
+
+  return reactive({
+    ...{ state, load, questions, question, place, mark, isLast },
+    ...{ choose, next, previous, submit, isSaving },
+  })
+}

@@ -1,0 +1,53 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { $store } from '@/common/store'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { $user } from '@/common/user'
+import { tellPaid } from '@/features/payment/goOn'
+import { useMethods } from '@/features/payment/methods'
+import { PayStatus } from '@/features/payment/orderStatus'
+import { usePayment } from '@/features/payment/usePayment'
+import { onShow, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+
+const PAID = 2
+
+/** Pays the order for a test, and leads on to its questions. */
+export function useExamPayment() {
+  const page = usePage()
+  const { order_sn = '', id = '' } = page.query
+  const leaveLater = useLeaveLater()
+  page.title.value = '选择支付方式'
+
+  const exam = ref<{ name: string; price?: number | string; image?: string }>()
+  const { state, load } = usePageLoad(readExam, { needsLogin: true })
+  async function readExam() {
+    const known = storage.get('pay_param')
+    if (known?.order_sn === order_sn) exam.value = known
+    else {
+      const reply = await api.POSTEXAMQUESTIONREAD({ id }, { name: 'text', price: 'value', cover: 'text?' })
+      if (reply && reply.code === 1 && reply.data) exam.value = { ...reply.data, image: reply.data.cover }
+    }
+    return exam.value
+  }
+
+  const { methods, method } = useMethods()
+  const { stage, pay } = usePayment({
+    name: `exam ${order_sn}`,
+    placeOrder: async () => ({ order_sn, payTWtype: 2, returnPage: 'pages/module_home/exam/wxapp' }),
+    async readStatus() {
+      const reply = await api.POSTEXAMORDERREAD({ order_sn }, { pay_status: 'number' })
+      if (reply === null) return null
+      return reply.data?.pay_status === PAID ? PayStatus.Paid : Number.NaN
+    },
+    async onPaid(outcome) {
+      tellPaid(outcome)
+      await leaveLater(() => pages.replace('pages/module_home/exam/begin', { payback: 1, order_sn, id }))
+    },
+  })
+  onShow(() => $user.token && $store.getWallet())
+
+  return reactive({ exam, state, load, methods, method, stage, submit: () => pay(method.value, {}) })
+}

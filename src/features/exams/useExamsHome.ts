@@ -1,0 +1,38 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { onShow } from '@/platform/pages/page'
+import { Exam } from './exam'
+import { useExamList } from './useExamList'
+
+const Banner = { id: 'id?', image: 'text!', url_xcx: 'text?' } as const
+export const Category = { id: 'id', name: 'text', cover: 'text?' } as const
+
+const HOT = { limit: 3, page: 1, is_host: 1 } as const
+
+/** Everything about tests on one page. Each part stands by itself: what did not come is read again at the next show. */
+export function useExamsHome() {
+  const hot = useBlock(() => readHot(0))
+  const banners = useBlock(async () => (await api.POSTEXAMBANNERLIST({ type: 2 }, [Banner]))?.data)
+  const categories = useBlock(async () => (await api.POSTEXAMMENULIST({}, [Category]))?.data)
+
+  const order = ref(1)
+  const list = useExamList(5, () => ({ is_random: 0, is_host: 1, order_type: order.value }))
+
+  const [shuffle, isShuffling] = useOneAtATime(async () => {
+    hot.value = (await readHot(1)) ?? hot.value
+  })
+
+  return reactive({ hot, banners, categories, order, list, shuffle, isShuffling })
+}
+
+const readHot = async (is_random: 0 | 1) =>
+  (await api.POSTEXAMPAGERLIST({ ...HOT, is_random }, { list: [Exam] }))?.data?.list
+
+function useBlock<Content>(read: () => Promise<Content | undefined>) {
+  const content = shallowRef<Content>()
+  onShow(async () => {
+    content.value ??= await read()
+  })
+  return content
+}
