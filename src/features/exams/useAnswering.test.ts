@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest'
+import { confirm, fakeService, openPageWith, paths, settled, signIn } from '@/common/testing'
+import { dialog } from '@/platform/messages'
+import { pages, systemBack } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { useAnswering } from './useAnswering'
+
+const ITEMS = 'exam/QuestionItem/getList'
+const SAVE = 'exam/Order/saveOption'
+
+/** Question 1 has the options 10, 11 and 12. */
+const list = [1, 2, 3, 4].map((id) => ({
+  id,
+  name: `${id}`,
+  option: [0, 1, 2].map((at) => ({ id: id * 10 + at, name: '' })),
+}))
+const answer = (option: number) => ({
+  question_item_id: Math.floor(option / 10),
+  question_item_option_id: option,
+})
+
+async function begin(saved: object = {}, answers: Parameters<typeof fakeService>[0] = {}) {
+  signIn()
+  const service = fakeService({ [ITEMS]: { data: { list, options: [], option_array: [], ...saved } }, ...answers })
+  const open = () => openPageWith('pages/module_home/exam/begin', useAnswering, { query: { order_sn: 'E1', id: '7' } })
+  const exam = await open()
+  await settled()
+  const sent = () => service.asked(SAVE).map(({ type, option }) => [type, option])
+  return { ...service, exam, open, saved: sent }
+}
+
+test('a question that is passed counts with its first option, one that was left by a step back with none', async () => {
+  const { exam, saved } = await begin()
+  await exam.next()
+  exam.choose(1)
+  exam.choose(2)
+  await exam.next()
+  exam.choose(1)
+  await exam.previous()
+  expect([exam.place, exam.mark]).toEqual([1, 2])
+  await exam.next()
+  expect([exam.place, exam.mark]).toEqual([2, 0])
+  await exam.next()
+  await exam.submit()
+  expect(saved()).toEqual([[0, [10, 22, 30, 40].map(answer)]])
+  expect(pages.top?.url).toBe('/pages/module_home/exam/results?order_sn=E1')
+})
+
+test('a test goes on where it was left: on the phone, then with the service; an answer is what is marked', async () => {
+  const saved = { options: [12, 21, 42].map(answer), option_array: [2, 1, 0] }
+  const { exam, open, saved: sent, answers } = await begin(saved)
+  expect([exam.place, exam.mark]).toEqual([2, 0])
+  await exam.previous()
+  await exam.previous()
+  exam.choose(1)
+
+  const again = await open()
+  await settled()
+  expect([again.place, again.mark]).toEqual([0, 1])
+  for (let step = 0; step < 3; step++) await again.next()
+  expect(again.mark).toBe(2)
+
+  answers[SAVE] = { code: 1 }
+  await again.submit()
+  expect(sent()).toEqual([[0, [11, 20, 30, 42].map(answer)]])
+  expect(storage.get('formDraft_exam_E1')).toBeUndefined()
+})
+
+test('whoever leaves is asked, as often as they try; without a network they go, and the phone keeps the answers', async () => {
+  const { exam, saved } = await begin({}, { [SAVE]: () => Promise.reject(new Error('offline')) })
+  exam.choose(2)
+  const depth = paths().length
+  systemBack()
+  await settled()
+  systemBack()
+  await settled()
+  expect([dialog.value, paths().length]).toEqual([undefined, depth])
+  systemBack()
+  await settled()
+  confirm()
+  await settled()
+  expect(paths().length).toBe(depth)
+  confirm()
+  await settled()
+  expect(paths().length).toBe(depth - 1)
+  expect(saved()).toEqual([[1, [12, 40].map(answer)]])
+  expect(storage.get('formDraft_exam_E1')).toMatchObject({ progress: { marks: [2] } })
+})
