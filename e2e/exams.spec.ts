@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, expectPage, hold, queryOf, title } from './steps'
+import { button, expectPage } from './steps'
 
 const SLEEP = 'pages/module_home/exam/details?id=3'
 

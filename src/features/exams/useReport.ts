@@ -3,6 +3,8 @@ import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { useExamEvaluations } from './useExamEvaluations'
 
 const Report = shape({
   /** Markup of the service, whose signs come as entities. */
@@ -14,18 +16,24 @@ const Report = shape({
 export function useReport() {
   const { order_sn = '' } = usePage().query
   const report = ref<Shaped<typeof Report>>()
+  const question_id = () => report.value?.question?.id ?? ''
+  const { list: evaluations, count } = useExamEvaluations(question_id, 2)
   const { state, load } = usePageLoad(
     async () => {
       const reply = order_sn && (await api.POSTEXAMORDERREAD({ order_sn }, Report))
-      if (reply && reply.code === 1 && reply.data?.question) report.value = reply.data
+      if (reply && reply.code === 1 && reply.data?.question) {
+        report.value = reply.data
+        evaluations.refresh()
+      }
       return report.value
     },
     { needsLogin: true },
   )
   return reactive({
-    ...{ state, load },
+    ...{ state, load, evaluations, count },
     exam: computed(() => report.value?.question),
     content: computed(() => readEntities(report.value?.result?.content ?? '')),
+    openEvaluations: () => pages.push('pages/module_home/exam/evaluation', { question_id: question_id() }),
   })
 }
 
