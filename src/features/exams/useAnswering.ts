@@ -81,7 +81,7 @@ export function useAnswering() {
     form.progress.marks[place.value] = option
   }
 
-  const [next] = useOneAtATime(async () => {
+  const [next, isAdvancing] = useOneAtATime(async () => {
     if (!question.value || isLast.value) return
     if (!form.progress.answers.some(isAbout(question.value))) choose(mark.value)
     const following = questions.value[place.value + 1]
@@ -91,7 +91,7 @@ export function useAnswering() {
     await turn()
   })
 
-  const [previous] = useOneAtATime(async () => {
+  const [previous, isReturning] = useOneAtATime(async () => {
     if (!question.value || place.value === 0) return
     form.progress.answers = without(question.value)
     form.progress.marks.pop()
@@ -140,5 +140,6 @@ export function useAnswering() {
   return reactive({
     ...{ state, load, questions, question, place, mark, isLast },
     ...{ choose, next, previous, submit, isSaving },
+    isTurning: computed(() => isAdvancing.value || isReturning.value),
   })
 }
