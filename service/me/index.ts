@@ -23,7 +23,10 @@ export const me: Subject = {
     }),
     'coupon/CouponUser/remind': signedIn(({ me, world }) => {
       const [next] = couponsOf(world, me)
-        .filter(({ isTaken, isUsed, ends_at }) => isTaken && !isUsed && ends_at > nowInSeconds())
+        .filter(
+          ({ isTaken, isUsed, free_minutes, ends_at }) =>
+            isTaken && !isUsed && !free_minutes && ends_at > nowInSeconds(),
+        )
         .sort((a, b) => a.ends_at - b.ends_at)
       const countdown = next ? next.ends_at - nowInSeconds() : 0
       return done(countdown > 0 && countdown < SOON_S ? { countdown, price_text: `¥${next.price}` } : { countdown: 0 })
