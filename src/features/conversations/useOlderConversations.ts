@@ -45,7 +45,7 @@ export function useOlderConversations() {
   onShow(() => {
     actions.reset()
     counts.read()
-    if (list.state === 'ready' || list.state === 'end') list.update()
+    if ($user.token && (list.state === 'ready' || list.state === 'end')) list.update()
   })
   onBack(actions.dismiss)
 

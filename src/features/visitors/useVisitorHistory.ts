@@ -32,7 +32,7 @@ export function useVisitorHistory() {
   listen('sockMessageCount', counts.read)
   onShow(() => {
     counts.read()
-    if (list.state === 'ready' || list.state === 'end') list.update()
+    if ($user.token && (list.state === 'ready' || list.state === 'end')) list.update()
   })
 
   return reactive({
