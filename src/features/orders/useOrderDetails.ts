@@ -73,7 +73,17 @@ export function useOrderDetails() {
     order.value = record ?? order.value
     return record
   }
-  usePageScope().listen('initOrderPay', () => load())
+
+  /** Also what another page does about it, or its time to pay that runs out there. */
+  function follow(changed: string) {
+    if (changed !== order_id || isClosing.value) return
+    // Nobody is to pay it once more, also when it cannot be read now.
+    if (order.value) order.value = { ...order.value, button: undefined }
+    load()
+  }
+  const scope = usePageScope()
+  scope.listen('initOrderPay', follow)
+  scope.listen('orderChanged', (changed) => follow(changed.order_id))
 
   const isClosingAsked = ref(false)
   const [close, isClosing] = useOneAtATime(async () => {
@@ -88,6 +98,12 @@ export function useOrderDetails() {
     return { order_id, from_id, mark_id, service_id: goods_id, end_type, order_category, money: pay_price }
   })
 
+  /** What the service itself sells is paid on a page of its own. */
+  const pay = () => {
+    if (isService) isPaySheetOpen.value = true
+    else pages.push('pages/module_my/payment', { order_id })
+  }
+
   /** The other one of the two. */
   const partner = computed(() => {
     const from_id = order.value?.from_id
@@ -100,7 +116,7 @@ export function useOrderDetails() {
 
   return reactive({
     isKnown: kind in kinds,
-    ...{ state, load, order, isService, payable, isPaySheetOpen, isClosingAsked, isClosing, close },
+    ...{ state, load, order, isService, payable, pay, isPaySheetOpen, isClosingAsked, isClosing, close },
     parties: computed(() => (order.value ? describeParties(order.value, isService) : [])),
     prices: computed(() => (order.value ? describePrices(order.value, isService) : [])),
 
