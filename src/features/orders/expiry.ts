@@ -1,4 +1,5 @@
 import { PayStatus, readOrderStatus } from '@/features/payment/orderStatus'
+import { network } from '@/platform/device/network'
 import { events } from '@/platform/events'
 import { beingPaid } from './beingPaid'
 import { closeOrder } from './orderActions'
@@ -10,12 +11,23 @@ const expired = new Set<string>()
 export async function expireOrder(order_id: string) {
   if (expired.has(order_id)) return
   expired.add(order_id)
+  await untilConnected()
   const mayClose = !beingPaid.has(order_id) || (await isLeftUnpaid(order_id))
   if (mayClose && (await closeOrder(order_id, { is_user_cancel: 0 }))) return
   expired.delete(order_id)
   // Perhaps in another window.
   if ((await readOrderStatus(order_id)) === PayStatus.Paid) events.emit('initOrderPay', order_id)
 }
+
+/** Nobody has asked for it: without a network it waits in silence. */
+const untilConnected = () =>
+  new Promise<void>((resolve) => {
+    if (network.isConnected) return resolve()
+    const stop = network.onChange(() => {
+      stop()
+      resolve()
+    })
+  })
 
 async function isLeftUnpaid(order_id: string) {
   await beingPaid.untilReleased(order_id)

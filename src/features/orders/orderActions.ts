@@ -53,8 +53,14 @@ async function follow(order_id: string, change: Change, request: Promise<Answer>
   return true
 }
 
+const statusAfter: Partial<Record<Change, number>> = {
+  closed: OrderStatus.Closed,
+  completed: OrderStatus.Completed,
+  refundAsked: OrderStatus.Refunding,
+}
+
 /** Only the answer may have been lost. */
-async function hasHappened(order_id: string, change: Change) {
-  const status = { closed: OrderStatus.Closed, completed: OrderStatus.Completed }[change as string]
+export async function hasHappened(order_id: string, change: Change) {
+  const status = statusAfter[change]
   return status !== undefined && (await readSummary({ order_id }))?.status_code === status
 }

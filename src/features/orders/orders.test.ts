@@ -1,15 +1,20 @@
 import { expect, test, vi } from 'vitest'
+import { ref } from 'vue'
 import { confirm, fakeService, lea, openPageWith, openStill, paths, settled, signIn, told } from '@/common/testing'
+import { setNetwork } from '@/platform/device/network'
 import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
 import { beingPaid } from './beingPaid'
 import { expireOrder } from './expiry'
 import { partnerIn, profileOf, toCards } from './order'
 import { restoreOrder } from './orderActions'
+import { useEvaluation } from './useEvaluation'
 import { useOrderDetails } from './useOrderDetails'
 import { useOrderSearch } from './useOrderSearch'
 import { useOrders } from './useOrders'
+import { usePaySheet } from './usePaySheet'
 import { useRefund } from './useRefund'
 
 const LIST = 'order/Orders/getPageList'
@@ -184,11 +189,81 @@ test('a running order is not deleted; one that is restored reads anew, one that 
   expect(card('A6')).toMatchObject({ status_text: '服务中', button: { reopen_order: false } })
 })
 
+test('the question how much to restore keeps its order, however late the answers come', async () => {
+  const reopen = { status_code: 4, button: { reopen_order: 1 } }
+  const { page, offer, asked } = await openOrders([service('A10', reopen), service('B10', reopen)], {
+    [DETAILS]: ({ fields }: { fields: object }) => ({ data: { order_data: { order: fields } } }),
+  })
+  offer('A10', '恢复订单')
+  offer('B10', '恢复订单')
+  await settled()
+  expect([page.actions.restoring?.order_id, asked(DETAILS).length]).toEqual(['A10', 1])
+})
+
+test('what was paid offers no payment, also when the list cannot be read anew', async () => {
+  const { card, answers } = await openOrders([unpaid('A11')])
+  answers[LIST] = () => new Response(null, { status: 502 })
+  events.emit('initOrderPay', 'A11')
+  await settled()
+  expect(card('A11')).toMatchObject({ pay_end_time_ms: 0, button: { payment: false, cancel: false } })
+})
+
+test('without a network an order whose time is over waits, and closes once there is one', async () => {
+  const { card, asked } = await openOrders([unpaid('A12')])
+  setNetwork('none')
+  expireOrder('A12')
+  await settled()
+  expect([asked(CANCEL), told()]).toEqual([[], undefined])
+  setNetwork('wifi')
+  await settled()
+  expect(card('A12')?.status_code).toBe(0)
+})
+
+test('an order that was paid on another page is not told of again on the one beneath', async () => {
+  signIn()
+  const order = { pay_status: 2 }
+  const { page: sheet } = await openStill(
+    'pages/module_my/order',
+    () => usePaySheet(() => ({ order_id: 'A13', service_id: 1 }), ref(true)),
+    { [DETAILS]: () => ({ data: { order_data: { order } } }) },
+  )
+  sheet.method = 'balance'
+  sheet.submit()
+  await settled(6000)
+  expect(sheet.stage).toBe('unfinished')
+  sheet.dismiss()
+  await pages.push('pages/module_my/about')
+  order.pay_status = 1
+  events.emit('payService_pay', {} as never)
+  await settled(1000)
+  expect(sheet.stage).toBe('ready')
+})
+
+test('what the service itself sells is paid on its own page, and closed details offer no payment', async () => {
+  signIn()
+  const record = { order_id: 'A14', button: { payment: 1 } }
+  fakeService({ [DETAILS]: { data: { course_order: record } } })
+  const query = { type: '7', order_id: 'A14' }
+  const page = await openPageWith('pages/module_my/order_details', useOrderDetails, { query })
+  await settled()
+  page.pay()
+  await settled()
+  expect(paths().at(-1)).toBe('pages/module_my/payment')
+  record.button.payment = 0
+  events.emit('orderChanged', { order_id: 'A14', change: 'closed' })
+  await settled()
+  expect(page.order?.button?.payment).toBe(false)
+})
+
 test('a refund whose answer was lost is not asked for twice: its details take the place of the form', async () => {
   signIn()
+  let status_code = 2
   const { asked } = fakeService({
-    'order/Order/applyRefund': () => new Response(null, { status: 502 }),
-    'order/Order/getRefundDetails': { data: { time: '2027-01-01 10:00' } },
+    'order/Order/applyRefund': () => {
+      status_code = 7
+      return new Response(null, { status: 502 })
+    },
+    [DETAILS]: () => ({ data: { order_data: { order: { order_id: 'A7', status_code } } } }),
   })
   const query = { uid: '15', fid: '27', order_id: 'A7', money: '30' }
   const form = await openPageWith('pages/module_my/order_refund', useRefund, { query })
@@ -202,6 +277,28 @@ test('a refund whose answer was lost is not asked for twice: its details take th
     { ...query, contact: '138', content: '点错了', cate: '下错单/话题不匹配', staus: 2, radio: '' },
   ])
   expect(paths()).toEqual(['pages/home/home', 'pages/module_my/order_refund_detail'])
+
+  // Opened before the first one was answered.
+  const second = await openPageWith('pages/module_my/order_refund', useRefund, { query })
+  Object.assign(second.fields, { contact: '138', content: '点错了' })
+  second.submit()
+  await settled(1600)
+  expect(paths().at(-1)).toBe('pages/module_my/order_refund_detail')
+  expect(asked('order/Order/applyRefund')).toHaveLength(1)
+})
+
+test('an evaluation whose answer was lost counts, and its words are not kept for another one', async () => {
+  signIn()
+  fakeService({
+    'order/Evaluate/create': () => new Response(null, { status: 502 }),
+    [LIST]: { data: { list: [service('A9', { is_evaluate: 1 })], count: 1 } },
+  })
+  const form = await openPageWith('pages/module_my/order_evaluate', useEvaluation, { query: { order_id: 'A9' } })
+  vi.useFakeTimers()
+  form.fields.content = '她一直在听'
+  form.submit()
+  await settled(1600)
+  expect([paths(), storage.get('formDraft_evaluation_A9')]).toEqual([['pages/home/home'], undefined])
 })
 
 test.each([

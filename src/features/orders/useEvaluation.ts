@@ -1,11 +1,13 @@
 import { api } from '@/common/api'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { readParties } from './parties'
+import { OrderPage } from './useOrderList'
 
 export const moods = [
   { cacsi: '1', text: '不满意', icon: 'frown' },
@@ -32,9 +34,12 @@ export function useEvaluation() {
     },
     draft: `evaluation_${parties.order_id}`,
     checks: ({ content }) => [[content, 'content', '详细描述不能为空']],
-    send({ labels, isAnonymous, ...fields }) {
+    async send({ labels, isAnonymous, ...fields }) {
       const label = praises.filter((praise) => labels.includes(praise)).join(' ')
-      return api.POSTORDERADDPINGJIA({ ...query, ...parties, ...fields, label, type: isAnonymous ? ANONYMOUS : PUBLIC })
+      const type = isAnonymous ? ANONYMOUS : PUBLIC
+      const reply = await api.POSTORDERADDPINGJIA({ ...query, ...parties, ...fields, label, type })
+      // Only the answer may have been lost, and nobody can evaluate twice.
+      return reply === null && (await isEvaluated(parties.order_id)) ? { code: 1, msg: '' } : reply
     },
     async onTaken() {
       showToast('评价成功!', { icon: 'success', mask: true })
@@ -42,4 +47,10 @@ export function useEvaluation() {
       await leaveLater(() => pages.back())
     },
   })
+}
+
+/** Its entry in the list tells; its details don't. */
+async function isEvaluated(keyword: string) {
+  const reply = await api.POSTMYORDER({ keyword, uid: $user.userinfo.id, page: 1, limit: 20 }, OrderPage)
+  return reply?.data?.list?.find(({ order_id }) => order_id === keyword)?.order_data?.is_evaluate
 }

@@ -75,12 +75,13 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
     pages.push('pages/module_utterance/chat', { param: chatIn(order, $user.userinfo) })
   const openRefund = (order: ServiceOrder) => pages.push('pages/module_my/order_refund_detail', partiesOf(order))
   const evaluate = (order: ServiceOrder) => pages.push('pages/module_my/order_evaluate', partiesOf(order))
-  async function restore({ order_id }: ServiceOrder) {
+  // A second answer would change the order beneath the question.
+  const [restore] = useOneAtATime(async ({ order_id }: ServiceOrder) => {
     const summary = await readSummary({ order_id })
     if (!summary) return
     restoring.value = summary
     isRestoreAsked.value = true
-  }
+  })
 
   /** While it can be paid, and afterwards, in the order of the buttons. */
   const waiting = [

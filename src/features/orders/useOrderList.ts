@@ -41,17 +41,29 @@ export function useOrderList<Filter extends object>(source: Source<Filter>) {
   scope.listen('orderChanged', ({ order_id, change, news }) => {
     const tab = source.tab?.()
     if (change === 'deleted' || (change === 'completed' && tab === IN_SERVICE)) return list.remove(order_id)
-    const order = list.items.find((card) => card.order_id === order_id)?.service
-    if (!order) return
-    Object.assign(order, news, follow(order, change, source.completedText))
+    const { service, other } = find(order_id) ?? {}
+    if (service) Object.assign(service, news, follow(service, change, source.completedText))
+    else if (other && change === 'closed') other.status_text = CLOSED
+    else return
     if (tab) list.keep(order_id)
   })
-  scope.listen('initOrderPay', () => {
+  scope.listen('initOrderPay', (order_id) => {
+    const order = find(order_id)?.service
+    // Nobody is to pay it once more, also when the list cannot be read now.
+    if (order) Object.assign(order, withoutPayment(order))
     if (list.state !== 'idle') list.update()
   })
+  const find = (order_id: string) => list.items.find((card) => card.order_id === order_id)
 
   return list
 }
+
+const CLOSED = '交易关闭'
+
+const withoutPayment = ({ button }: ServiceOrder) => ({
+  pay_end_time_ms: 0,
+  button: { ...button, cancel: false, payment: false },
+})
 
 /** How a card reads after what was done. */
 function follow(order: ServiceOrder, change: Change['change'], completedText: string): Partial<ServiceOrder> {
@@ -60,9 +72,8 @@ function follow(order: ServiceOrder, change: Change['change'], completedText: st
     case 'closed':
       return {
         status_code: OrderStatus.Closed,
-        status_text: '交易关闭',
-        pay_end_time_ms: 0,
-        button: button({ cancel: false, payment: false }),
+        status_text: CLOSED,
+        ...withoutPayment(order),
       }
     case 'completionAsked':
       return { button: button({ applyComplete: false }) }

@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, type Ref, reactive, ref, watch } from 'vue'
 import { $store } from '@/common/store'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { Layer, openChat } from '@/features/chat/openChat'
 import { checkOrderV } from '@/features/payment/checkOrder'
@@ -12,7 +13,7 @@ import { toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { events } from '@/platform/events'
 import { pageAddress } from '@/platform/pages/address'
-import { onBack, onShow } from '@/platform/pages/page'
+import { onBack, onShow, usePage } from '@/platform/pages/page'
 import { beingPaid } from './beingPaid'
 
 /** An order that waits for its payment. */
@@ -59,6 +60,12 @@ export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplac
       isOpen.value = false
       events.emit('initOrderPay', order_id)
     },
+  })
+
+  // Whoever has paid on the page above has been told there.
+  const page = usePage()
+  usePageScope().listen('initOrderPay', (paid) => {
+    if (paid === order_id && !page.isTop()) close()
   })
 
   /** Keeps the order from being closed meanwhile; for good once it is paid. */

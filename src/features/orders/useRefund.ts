@@ -4,7 +4,7 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
 import { onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { tellAnew } from './orderActions'
+import { hasHappened, tellAnew } from './orderActions'
 import { readParties } from './parties'
 
 export const categories = [
@@ -25,6 +25,8 @@ export const accounts = [
   },
 ] as const
 
+const FILED = { code: 1, msg: '' }
+
 /** Asks for an order's money back. Once that is done, its details stand here in place of the form. */
 export function useRefund() {
   const parties = readParties()
@@ -32,6 +34,7 @@ export function useRefund() {
   const leaveLater = useLeaveLater()
   let isFiled = false
 
+  const isFiledAlready = () => hasHappened(parties.order_id, 'refundAsked')
   const showDetails = () => pages.replace('pages/module_my/order_refund_detail', parties)
   // Something else was opened meanwhile.
   onShow(() => isFiled && showDetails())
@@ -44,9 +47,10 @@ export function useRefund() {
       [content, 'content', '请输入退款原因'],
     ],
     async send(fields) {
+      // It may have been filed already: from another page, or by an attempt whose answer was lost.
+      if (await isFiledAlready()) return FILED
       const reply = await api.POSTORDERYOURREFUND({ ...parties, ...(money && { money }), ...fields, radio: '' })
-      // Only the answer may have been lost, and nobody can apply twice.
-      return reply ?? ((await api.POSTORDERREFUNDDETAIL(parties, { time: 'text!' })) || null)
+      return reply ?? ((await isFiledAlready()) ? FILED : null)
     },
     async onTaken() {
       isFiled = true
