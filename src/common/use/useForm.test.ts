@@ -111,8 +111,12 @@ test('what was written is there again after a restart, pictures included, over w
   await settled()
 
   const { form, photos } = await open({ held: { name: '小安', card: '2', photos: [] } })
-  expect(form.fields).toMatchObject({ name: '', card: '2', photos: ['/a.jpg'] })
-  expect(photos.uploads).toMatchObject([{ preview: '/a.jpg', state: 'done' }])
+  expect(form.fields).toMatchObject({ name: '', card: '2', photos: ['/a.jpg', ''] })
+  // What had not arrived keeps its place, so that nobody sends the form without it unawares.
+  expect(photos.uploads).toMatchObject([
+    { preview: '/a.jpg', state: 'done' },
+    { preview: '', state: 'failed' },
+  ])
 })
 
 test('an open form keeps its words for whoever wrote them, through a session that expired; others find their own', async () => {
@@ -136,7 +140,7 @@ test('a back with unsaved changes asks: closing the question changes nothing, gi
   form.fields.card = '6222'
   await settled()
   systemBack()
-  expect(dialog.value).toMatchObject({ content: '您的收款账户有进行修改，未进行保存，是否进行保存？' })
+  expect(dialog.value).toMatchObject({ content: '您的收款账户有进行修改，未进行保存，是 否进行保存？' })
   systemBack()
   await settled()
   expect([dialog.value, pages.top?.path, form.fields.card]).toEqual([undefined, 'pages/module_my/settlement', '6222'])

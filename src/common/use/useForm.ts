@@ -1,4 +1,4 @@
-import { isRef, type Reactive, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, isRef, type Reactive, reactive, ref, shallowRef, watch } from 'vue'
 import type { Answer, Reply } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { session } from '@/common/user/state'
@@ -30,13 +30,17 @@ interface Options<Fields extends object, Data> {
   onTaken?(reply: Reply<Data>): unknown
   /** A name under which the phone keeps what is written, until it is taken. */
   draft?: string
+  /** One of several pages that are sent together: `send` hands it on, and its draft stays until the last one ends it. */
+  isStep?: boolean
+  /** Told to whoever wants to go on while files are on their way. Without it the button waits for them. */
+  whileUploading?: string
   /** What is being changed, for the question that a back with unsaved changes asks. */
   subject?: string
 }
 
 /** Checks and sends what a person fills in, once at a time, and loses none of it. `components/form/FormFrame.vue` draws it. */
 export function useForm<Fields extends object, Data = unknown>(options: Options<Fields, Data>) {
-  const { read, checks, mayGo, send, isTaken = hasSucceeded, onTaken, subject } = options
+  const { read, checks, mayGo, send, isTaken = hasSucceeded, onTaken, subject, isStep, whileUploading } = options
   const page = usePage()
   const fields = reactive(options.fields)
   const files = Object.values(options.fields).filter(isUploads)
@@ -63,6 +67,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
 
   const [submit, isBusy] = useOneAtATime(async () => {
     if (state.value !== 'ready') return
+    if (whileUploading && files.some(({ isRunning }) => isRunning())) return showToast(whileUploading)
     if (files.length) {
       const paths = await Promise.all(files.map(({ finish }) => finish()))
       if (paths.includes(undefined)) return showToast('有文件没有上传成功，请重试')
@@ -77,7 +82,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     const settle = draft.take()
     const reply = await send(trimmed)
     if (!isTaken(reply)) return
-    settle()
+    if (!isStep) settle()
     await onTaken?.(reply as Reply<Data>)
   })
 
@@ -88,7 +93,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   })
 
   async function askToSave() {
-    const content = `您的${subject}有进行修改，未进行保存，是否进行保存？`
+    const content = `您的${subject}有进行修改，未进行保存，是 否进行保存？`
     const isWanted = await showModal({
       title: '温馨提示',
       content,
@@ -111,7 +116,10 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     wrong: wrong.value === name,
   })
 
-  return reactive({ state, wrong, isBusy, fields, field, load, submit, giveUp: draft.giveUp })
+  /** For a button that is dim until then. */
+  const isComplete = computed(() => !checks?.(trim(fields)).some(([isFine]) => !isFine))
+
+  return reactive({ state, wrong, isBusy, isComplete, fields, field, load, submit, giveUp: draft.giveUp })
 }
 
 const isUploads = (field: unknown): field is Uploads => isRef(field) && 'finish' in field

@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { setBaseImage } from '@/common/tools/addresses'
 import { useUploads } from './useUploads'
@@ -18,3 +19,11 @@ export function usePictures(most: number) {
 }
 
 export type Tiles = ReturnType<typeof usePictures>['tiles']
+
+/** A picture as some forms send it and the service gives it back. */
+export const PictureEntry = shape({ url: 'text?', path: 'text?' })
+export type PictureEntry = Shaped<typeof PictureEntry>
+
+export const toEntries = (paths: string[]) => paths.map((path) => ({ url: setBaseImage(path), path }))
+export const toPaths = (entries: PictureEntry[] = []) =>
+  entries.map(({ url, path }) => path || url).filter((path) => path !== undefined && path !== '')

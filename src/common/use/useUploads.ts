@@ -2,7 +2,10 @@ import { computed, reactive } from 'vue'
 
 export interface Upload {
   id: number
-  /** What can be shown at once: the copy on the phone, or the address of a picture that was there before. */
+  /**
+   * What can be shown at once: the copy on the phone, or the address of a picture that was there before. Empty when
+   * the app was closed before it had arrived: its place waits for it to be chosen again.
+   */
   preview: string
   /** Where the service keeps it, once it is there. */
   path: string
@@ -50,8 +53,8 @@ export function useUploads({ send, toAddress }: Options) {
     get: () => uploads.map(({ path }) => path),
     set(paths: string[]) {
       for (const upload of [...uploads]) remove(upload)
-      for (const path of paths.filter(Boolean)) {
-        uploads.push({ id: ++lastId, preview: toAddress(path), path, state: 'done' })
+      for (const path of paths) {
+        uploads.push({ id: ++lastId, preview: path && toAddress(path), path, state: path ? 'done' : 'failed' })
       }
     },
   })
@@ -67,9 +70,14 @@ export function useUploads({ send, toAddress }: Options) {
       }
     },
 
-    retry(upload: Upload) {
-      if (upload.state === 'failed') start(upload)
+    /** The same file, or another one in its place. */
+    retry(upload: Upload, file = upload.preview) {
+      if (upload.state !== 'failed' || !file) return
+      upload.preview = file
+      start(upload)
     },
+
+    isRunning: () => running.size > 0,
 
     /** Every path in its order, once all have arrived; nothing when one has failed, which its state then shows. */
     async finish(): Promise<string[] | undefined> {
