@@ -41,13 +41,16 @@ const kinds = [
   },
 ]
 
+/** An article and a case may have the same id. */
+export const keyOf = ({ id, article_type = 0 }: Favourite) => `${article_type} ${id}`
+
 /** What the person has kept, a list for each kind. */
 export const useFavourites = () =>
   kinds.map(({ title, ask, open }) => ({
     title,
     open,
     list: usePagedList({
-      key: (one: Favourite) => one.id,
+      key: keyOf,
       async load(page) {
         const reply = await ask({ page, limit: PAGE_LENGTH }, { list: [Favourite] })
         if (!reply) return

@@ -7,6 +7,7 @@ import { menuFor, ORDER_TAKING, type Viewer } from './menu'
 import { useMe } from './useMe'
 
 const VIEWER = 'user/User/getV3UserInfo'
+const MESSAGES = 'user/Msg/getList'
 const STATE = 'user/User/setupOnlineStatus'
 
 test.each<[string, Viewer, string[][]]>([
@@ -29,12 +30,30 @@ test.each<[string, Viewer, string[][]]>([
   expect(menuFor(viewer).map((group) => group.map(({ title }) => title))).toEqual(titles)
 })
 
+test('what the service says after somebody has left the tab waits there for them, and nobody is reminded elsewhere', async () => {
+  signIn({ ...lea, online_state: 0 })
+  let tell = (_: Response) => {}
+  const { answers } = await openStill('pages/my/my', useMe, {
+    [VIEWER]: { data: { user: { ...lea, online_state: 0 } } },
+    [MESSAGES]: () => new Promise<Response>((resolve) => (tell = resolve)),
+  })
+  await settled(50)
+  await pages.push('pages/module_my/about')
+  tell(Response.json({ code: 1, data: [{ msg: '下周系统维护' }] }))
+  await settled(20_000)
+  expect(dialog.value).toBeUndefined()
+  answers[MESSAGES] = { data: [] }
+  await pages.back()
+  await settled(50)
+  expect(dialog.value).toMatchObject({ content: '下周系统维护' })
+})
+
 test('a resting listener is reminded once, after what the service has to say, and takes orders again', async () => {
   signIn({ ...lea, online_state: 1 })
   $store.hide_payment_ios = false
   const { page, answers, asked } = await openStill('pages/my/my', useMe, {
     [VIEWER]: { data: { user: { ...lea, online_state: 0 }, fans: 3 } },
-    'user/Msg/getList': { data: [{ msg: '下周系统维护' }] },
+    [MESSAGES]: { data: [{ msg: '下周系统维护' }] },
   })
   const { me } = page
   await settled(50)

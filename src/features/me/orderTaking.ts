@@ -5,7 +5,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { dialog, showModal } from '@/platform/messages'
-import { onHide } from '@/platform/pages/page'
+import { onHide, usePage } from '@/platform/pages/page'
 
 /** Whether users can order from a listener. */
 export const states = [
@@ -21,9 +21,10 @@ let wasPrompted = false
 
 /** How a listener says whether they take orders, and is reminded that nobody can find them. */
 export function useOrderTaking() {
-  const { timeout } = usePageScope()
+  const page = usePage()
+  const { timeout, listen } = usePageScope()
   const isOpen = ref(false)
-  /** A choice that was not confirmed stays marked. */
+  /** A choice that was not confirmed stays marked until the service tells anew how it stands. */
   const chosen = ref<number>()
   let cancelPrompt = () => {}
 
@@ -36,12 +37,13 @@ export function useOrderTaking() {
     }
     if (!hasSucceeded(await api.POSTHANDLEORDERSTATUSS({ online_state: state }))) return
     isOpen.value = false
+    chosen.value = undefined
     $user.updateUserInfo({ online_state: state }, token)
     if (state === 1) cancelPrompt()
   })
 
   async function remind() {
-    if (dialog.value) {
+    if (dialog.value || isOpen.value) {
       cancelPrompt = timeout(remind, 1000)
       return
     }
@@ -50,6 +52,11 @@ export function useOrderTaking() {
   }
 
   onHide(() => cancelPrompt())
+  listen('tuichuToken', () => {
+    cancelPrompt()
+    isOpen.value = false
+    chosen.value = undefined
+  })
 
   return {
     isOpen,
@@ -60,9 +67,10 @@ export function useOrderTaking() {
       chosen.value ??= $user.userinfo.online_state
       isOpen.value = true
     },
-    /** After the service has told how it stands. */
+    /** After the service has told how it stands. Whoever has left the tab meanwhile is not reminded elsewhere. */
     plan() {
-      if (wasPrompted || !$user.isListener || $user.userinfo.online_state !== 0) return
+      if (!isOpen.value) chosen.value = undefined
+      if (!page.visible.value || wasPrompted || !$user.isListener || $user.userinfo.online_state !== 0) return
       wasPrompted = true
       cancelPrompt = timeout(remind, PROMPT_MS)
     },

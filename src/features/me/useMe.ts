@@ -7,10 +7,12 @@ import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { readViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
+import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { useTabPage } from '@/features/tabs/useTabPage'
 import { Figures } from '@/features/wallet/figures'
 import { Advert } from '@/features/web/links'
 import { showModal } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
@@ -29,6 +31,7 @@ const TRAINING = 16
 
 /** The person's own tab. What the session knows is drawn at once; each answer brings its part up to date. */
 export function useMe() {
+  const page = usePage()
   const { listen } = usePageScope()
   const orderTaking = useOrderTaking()
   const isSignedIn = computed(() => Boolean($user.token))
@@ -47,8 +50,9 @@ export function useMe() {
   const isTelling = ref(false)
 
   const load = together(async () => {
+    const { token } = $user
     const data = await readViewer()
-    if (data) counts.value = data
+    if (data && token === $user.token) counts.value = data
     await Promise.all([readSwitches(), readBanners(), readFigures(), readCoupon(), tellMessages()])
     orderTaking.plan()
   })
@@ -88,19 +92,23 @@ export function useMe() {
     if (reply) coupon.value = countdown ? { price_text, endsAt: Date.now() + countdown * 1000 } : undefined
   }
 
-  /** Each is handed out once. */
+  /** Each is handed out once: what comes after the tab was left is told at its next show. */
+  let untold: string[] = []
   async function tellMessages() {
     if (!isSignedIn.value) return
-    const reply = await InitialRequest(api.POSTUSERMSGLIST, {}, [{ msg: 'text!' }])
+    const reply = await whileSignedIn(api.POSTUSERMSGLIST({}, [{ msg: 'text!' }]))
+    if (reply?.data) untold.push(...reply.data.map(({ msg }) => msg))
+    if (isTelling.value) return
     isTelling.value = true
-    for (const { msg } of reply?.data ?? []) {
-      await showModal({ title: '温馨提示', content: msg, showCancel: false })
+    while (page.visible.value && untold.length) {
+      await showModal({ title: '温馨提示', content: untold.shift() ?? '', showCancel: false })
     }
     isTelling.value = false
   }
 
   listen('tuichuToken', () => {
     counts.value = {}
+    untold = []
     figures.value = coupon.value = undefined
     banners.value = []
   })

@@ -32,6 +32,8 @@ export function useSharing(page: ListenerPage) {
       if (!reply?.data || !person) return
       link.value = reply.data
       const { path: code, bg_path: ground } = reply.data
+      // Whoever taps at once still gets a poster with all that stands on it.
+      if (!figures.content) await figures.load()
       drawn = (await drawPoster({ person, figures: figures.content, ground, code })) ?? ''
       return drawn
     },

@@ -21,7 +21,10 @@ export function useVisit(concerned: (id: number) => number | undefined) {
 
     /** Who is looking, and whether there is anybody to talk to. Visitors without an account have neither. */
     async readViewer() {
-      if (!$user.getToken()) return
+      if (!$user.getToken()) {
+        isSuspended.value = false
+        return
+      }
       loadViewer()
       const reply = await api.POSTGETHIDDEN({ uid: concerned(id) }, { type: 'number' })
       if (reply?.data) isSuspended.value = reply.data.type === SUSPENDED

@@ -48,13 +48,24 @@ export function useProfile() {
     return true
   }
 
-  /** What was refused stands there again as it was. */
-  const change = async (changes: Partial<ProfileInfo>, sending: Promise<Answer<unknown>>) => {
-    const before = profile.value
-    profile.value = { ...before, ...changes }
-    const isTaken = hasSucceeded(await sending)
-    if (!isTaken) profile.value = before
-    return isTaken
+  /** Meanwhile another editor may have been opened. */
+  function finish(own?: Layer) {
+    if (layer.value === own) layer.value = undefined
+  }
+
+  /** What was refused stands there again as it was, and after silence as the service has it. */
+  async function change<Part extends 'sex' | 'birthday' | 'city' | 'area'>(
+    part: Part,
+    value: ProfileInfo[Part],
+    sending: Promise<Answer<unknown>>,
+  ) {
+    const before = profile.value[part]
+    profile.value = { ...profile.value, [part]: value }
+    const reply = await sending
+    if (hasSucceeded(reply)) return true
+    profile.value = { ...profile.value, [part]: before }
+    if (reply === null) await reread()
+    return false
   }
 
   const [saveNickname, isNaming] = useOneAtATime(async () => {
@@ -62,7 +73,7 @@ export function useProfile() {
     if (!name) return showToast('只能输入2~9个字')
     if (!hasSucceeded(await api.POSTCHECKNICKNAME({ nickname: name }))) return
     if (!hasSucceeded(await api.POSTADDINFORMATION({ nickname: name }))) return
-    layer.value = undefined
+    finish('nickname')
     nickname.value = ''
     await reread()
   })
@@ -71,7 +82,7 @@ export function useProfile() {
     const settle = draft.take()
     if (!hasSucceeded(await api.POSTADDINFORMATION({ introduction: words.introduction }))) return
     settle()
-    layer.value = undefined
+    finish('introduction')
     await reread()
   })
 
@@ -93,19 +104,21 @@ export function useProfile() {
     }
   })
 
+  const [choose] = useOneAtATime((sex: 1 | 2) => change('sex', sex, api.POSTSEX({ sex })))
+
   const [savePlace, isPlacing] = useOneAtATime(async (place?: string) => {
     const kind = layer.value
     const isSaved =
       !place ||
       (kind === 'city'
-        ? await change({ city: place }, api.POSTCITY({ city: place }))
-        : await change({ area: place }, api.POSTUPDATEAREA({ area: place })))
-    if (isSaved) layer.value = undefined
+        ? await change('city', place, api.POSTCITY({ city: place }))
+        : await change('area', place, api.POSTUPDATEAREA({ area: place })))
+    if (isSaved) finish(kind)
   })
 
   const [saveBirthday] = useOneAtATime(async (date: Date) => {
     const birthday = TimeRanges(date.getTime())
-    if (await change({ birthday }, api.POSTBIRTHDAY({ birthday }))) layer.value = undefined
+    if (await change('birthday', birthday, api.POSTBIRTHDAY({ birthday }))) finish('birthday')
   })
 
   return reactive({
@@ -121,11 +134,10 @@ export function useProfile() {
     saveNickname,
     saveIntroduction,
     changeHead,
+    choose,
     savePlace,
     saveBirthday,
     identity: computed(() => Number($user.userinfo.identity_id) || 0),
-
-    choose: (sex: 1 | 2) => change({ sex }, api.POSTSEX({ sex })),
 
     /** Opens what belongs to a row, unless a change of it is being looked at. */
     edit(open: Layer | (() => unknown), reviewed?: Reviewed) {
