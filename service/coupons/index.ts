@@ -82,7 +82,11 @@ export const coupons: Subject = {
       listener: 27,
     }
     const taken = { ...mine, ...forAll }
-    coupons[5002] = { ...taken, id: 5002, price: 5, min_price: 15, description: '老朋友优惠券' }
+    coupons[5002] = {
+      ...{ ...taken, id: 5002, price: 5, min_price: 15, description: '老朋友优惠券' },
+      // Their own tab reminds them of it.
+      ends_at: nowInSeconds() + 5 * 3600,
+    }
     coupons[5003] = { ...taken, id: 5003, price: 20, min_price: 50, description: '深夜陪伴优惠券' }
     coupons[5004] = { ...freeTalk, id: 5004, owner: 15, ends_at: nowInSeconds() - 30 * DAY_S }
     addCollection(world, 1002)

@@ -42,9 +42,9 @@ const countsOf = (world: World, me: Person) => ({
   follow: me.following?.length ?? 0,
   fans: Object.values(world.people).filter((person) => follows(person, me)).length,
   visitors: new Set(visitsTo(world, me).map(({ fans_id }) => fans_id)).size,
-  collection: me.collectedTexts?.length ?? 0,
+  collection: [me.collectedTexts, me.packages, me.keptExams].flatMap((kept) => kept ?? []).length,
   help: Object.values(world.posts).filter(({ by }) => by === me.id).length,
-  answer: 0,
-  customer: 0,
+  answer: Object.values(world.answers).filter(({ by }) => by === me.id).length,
+  customer: me.customers?.length ?? 0,
   red_point: 0,
 })

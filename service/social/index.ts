@@ -2,7 +2,7 @@ import { toRow } from '../articles'
 import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { exams, toEntry as toExam } from '../exams/exams'
-import { asCard, findPackage } from '../packages/package'
+import { asCard, findPackage, packagesIn } from '../packages/package'
 import { follows, visitsTo } from '../relations'
 
 type Fields = Record<string, unknown>
@@ -65,17 +65,23 @@ export const social: Subject = {
       )
     }),
   },
-  cast({ people }) {
+  cast(world) {
+    const { people } = world
     const helpers = Object.values(people).filter(({ listener, id }) => listener && id !== 27)
     people[15].following = helpers.slice(0, 18).map(({ id }) => id)
     for (const { id } of helpers.slice(2, 20)) people[id].following = [15, 27]
-    people[15].collectedTexts = [
-      ...Array.from({ length: 12 }, (_, at) => `article-${at + 1}`),
-      'case-1',
-      'case-2',
-      'case-3',
-    ]
-    people[15].keptExams = [1, 3]
+    people[27].following = [1006, 1004, ...helpers.slice(0, 16).map(({ id }) => id)]
+    for (const id of [15, 27]) {
+      people[id].collectedTexts = [
+        ...Array.from({ length: 12 }, (_, at) => `article-${at + 1}`),
+        ...['case-1', 'case-2', 'case-3'],
+      ]
+      // The first ones are there to be collected.
+      people[id].packages = packagesIn(world)
+        .map((goods) => goods.id)
+        .slice(-16)
+      people[id].keptExams = exams.map((exam) => exam.id)
+    }
   },
 }
 
