@@ -42,7 +42,7 @@ const countsOf = (world: World, me: Person) => ({
   follow: me.following?.length ?? 0,
   fans: Object.values(world.people).filter((person) => follows(person, me)).length,
   visitors: new Set(visitsTo(world, me).map(({ fans_id }) => fans_id)).size,
-  collection: [me.collectedTexts, me.packages, me.keptExams].flatMap((kept) => kept ?? []).length,
+  collection: [me.collectedTexts, me.packages, me.keptExams].reduce((sum, kept) => sum + (kept?.length ?? 0), 0),
   help: Object.values(world.posts).filter(({ by }) => by === me.id).length,
   answer: Object.values(world.answers).filter(({ by }) => by === me.id).length,
   customer: me.customers?.length ?? 0,
