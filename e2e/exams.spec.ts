@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, expectPage } from './steps'
+import { button, expectPage, hold } from './steps'
 
 const SLEEP = 'pages/module_home/exam/details?id=3'
 
@@ -30,6 +30,15 @@ test('a paid test: two taps pay it once; closed at the third question it goes on
   }
   await button(page, '确认提交').tap()
   await expect(page.getByRole('heading', { name: '你睡得不错' })).toBeVisible()
+
+  await page.evaluate(() => void velqa.device({ permissions: { microphone: 'granted' } }))
+  await page.locator('form').getByRole('button', { name: '语音' }).tap()
+  await page.getByText('按住 说话').tap()
+  await button(page, '确定').tap()
+  await hold(page, page.getByText('按住 说话'), 1500)
+  await button(page, '发送').tap()
+  await expect(page.getByText('评价成功')).toBeVisible()
+  await expect(page.getByRole('article').filter({ hasText: '晚风' }).getByText('″')).toBeVisible()
 })
 
 test('a phone’s browser leaves to pay a test and comes back to its questions, once paid', async ({ open, service }) => {
