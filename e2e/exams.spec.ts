@@ -90,3 +90,15 @@ test('a test left unfinished waits among one’s own, and moves on with its orde
   await page.getByRole('tab', { name: '已测试' }).tap()
   await expect(page.getByText('焦虑自评')).toBeVisible()
 })
+
+test('a test that is free for followers waits until its person follows the official account', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 16, path: 'pages/module_home/exam/details?id=2' })
+  await button(page, '关注公众号测试').tap()
+  await expect(page.getByRole('img', { name: 'Velqa公众号二维码' })).toBeVisible()
+  await fetch(`${service.url}/official-account?id=16`)
+  await button(page, '已关注').tap()
+  await expect(page.getByText('1/6题')).toBeVisible()
+})

@@ -5,6 +5,7 @@ import type { Person, World } from '../engine/world'
 import { listenersOf } from '../listeners/listener'
 import { answering } from './answering'
 import { exams as all, categories, findExam, toEntry } from './exams'
+import { serveOfficialAccount } from './officialAccount'
 
 declare module '../engine/world' {
   interface World {
@@ -105,6 +106,7 @@ export const exams: Subject = {
           })),
       ),
   },
+  sites: { 'official-account': serveOfficialAccount },
   tables: () => ({ ...answering.tables(), examEvaluations: [] }),
   cast(world) {
     for (const [question_id, uid, content, days] of said)

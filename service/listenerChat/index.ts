@@ -65,7 +65,7 @@ export const listenerChat: Subject = {
       return done({}, '领取成功')
     }),
     'user/User/getSubscribe': signedIn(({ me }) =>
-      done({ subscribe: nowInSeconds() - me.reg_time > 7 * DAY_S ? 1 : 0 }),
+      done({ subscribe: me.followsAccount || nowInSeconds() - me.reg_time > 7 * DAY_S ? 1 : 0 }),
     ),
   },
 }

@@ -6,7 +6,7 @@ import { tone } from './tone'
 
 /** Files under `/static/` and `/uploads/`: what was sent, else a tone or a picture made for the path. */
 export function serveFile({ uploads }: Service, { path, query, headers }: Received, response: ServerResponse) {
-  const { type, bytes } = uploads.get(path) ?? make(path, query.toString())
+  const { type, bytes } = uploads.get(path) ?? make(path, query.toString(), headers.host)
   const common = {
     'content-type': type,
     'accept-ranges': 'bytes',
@@ -22,7 +22,7 @@ export function serveFile({ uploads }: Service, { path, query, headers }: Receiv
   response.end(bytes.subarray(start, end + 1))
 }
 
-const make = (path: string, query: string) =>
+const make = (path: string, query: string, host?: string) =>
   /\.(mp3|wav|m4a|aac|amr|ogg)$/i.test(path)
     ? { type: 'audio/wav', bytes: tone }
-    : { type: 'image/svg+xml', bytes: Buffer.from(drawPicture(path, query)) }
+    : { type: 'image/svg+xml', bytes: Buffer.from(drawPicture(path, query, host)) }

@@ -15,7 +15,8 @@ import { drawScenery } from './scenery'
  * `certificate/TEXT.png` gives a certificate, `medal`, `topic/1` and `poster/listener` what a listener's page shows.
  * The size comes from what the image store takes behind the path: `?imageView2/0/w/345/h/121`.
  */
-export function drawPicture(path: string, query: string): string {
+export function drawPicture(path: string, query: string, host = 'localhost'): string {
+  if (path.endsWith('/ico_code2.jpg')) return renderSVG(`http://${host}/official-account`)
   const chance = chanceFor(path)
   const face = path.match(/\/head\/(woman|man)\b/)?.[1]
   if (face) return drawPortrait(chance, face as 'woman' | 'man')
@@ -23,7 +24,7 @@ export function drawPicture(path: string, query: string): string {
   if (gift && Object.hasOwn(gifts, gift)) return gifts[gift]
   const line = path.match(/\/ico_call_(\w+)/)?.[1]
   if (line) return drawCallButton(line === 'video')
-  const code = path.match(/\/code\/(.+)\.svg$|\/images\/(?:vlq_\w+|service|customer_service|ico_code2)\.jpg$/)
+  const code = path.match(/\/code\/(.+)\.svg$|\/images\/(?:vlq_\w+|service|customer_service)\.jpg$/)
   if (code) return renderSVG(decodeURIComponent(code[1] ?? path))
   const certificate = path.match(/\/certificate\/([^/]+)\.\w+$/)?.[1]
   if (certificate) return drawCertificate(escapeMarkup(certificate))
