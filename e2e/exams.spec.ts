@@ -77,7 +77,7 @@ test('a test left unfinished waits among one’s own, and moves on with its orde
   await expectPage(page, 'pages/module_home/exam/details')
   await page.goBack()
 
-  await page.getByText('焦虑自评').tap()
+  await page.getByRole('button', { name: /^焦虑自评/ }).tap()
   await expect(page.getByText('2/5题')).toBeVisible()
   for (let place = 3; place <= 5; place++) {
     await button(page, '下一题').tap()
@@ -88,7 +88,7 @@ test('a test left unfinished waits among one’s own, and moves on with its orde
   await page.goBack()
   await expect(page.getByText('这里还没有内容')).toBeVisible()
   await page.getByRole('tab', { name: '已测试' }).tap()
-  await expect(page.getByText('焦虑自评')).toBeVisible()
+  await expect(page.getByRole('button', { name: /^焦虑自评/ })).toBeVisible()
 })
 
 test('a test that is free for followers waits until its person follows the official account', async ({

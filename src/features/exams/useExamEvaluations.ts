@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, sentLength, shape } from '@/common/api/shape'
 import { usePagedList } from '@/common/use/usePagedList'
+import { onShow } from '@/platform/pages/page'
 
 export const ExamEvaluation = shape({
   id: 'id',
@@ -32,6 +33,10 @@ export function useExamEvaluations(question_id: () => number | string, limit: nu
       count.value = all
       return { list, hasMore: (page - 1) * limit + sentLength(list) < all }
     },
+  })
+  // Something may have been said on the page above.
+  onShow(() => {
+    if (list.state === 'ready' || list.state === 'end') list.update()
   })
   return { list, count }
 }

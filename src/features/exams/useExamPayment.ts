@@ -2,9 +2,9 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { $store } from '@/common/store'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
-import { tellPaid } from '@/features/payment/goOn'
 import { useMethods } from '@/features/payment/methods'
 import { PayStatus } from '@/features/payment/orderStatus'
 import { usePayment } from '@/features/payment/usePayment'
@@ -34,20 +34,30 @@ export function useExamPayment() {
   }
 
   const { methods, method } = useMethods()
-  const { stage, pay } = usePayment({
+  const {
+    stage,
+    method: paidWith,
+    pay,
+    close,
+  } = usePayment({
     name: `exam ${order_sn}`,
+    isChecked: true,
     placeOrder: async () => ({ order_sn, payTWtype: 2, returnPage: 'pages/module_home/exam/wxapp' }),
     async readStatus() {
       const reply = await api.POSTEXAMORDERREAD({ order_sn }, { pay_status: 'number' })
       if (reply === null) return null
       return reply.data?.pay_status === PAID ? PayStatus.Paid : Number.NaN
     },
-    async onPaid(outcome) {
-      tellPaid(outcome)
-      await leaveLater(() => pages.replace('pages/module_home/exam/begin', { payback: 1, order_sn, id }))
-    },
+    onPaid: () => begin(),
   })
+  /** By itself, or by the result's button for whoever was elsewhere at that moment. */
+  const [begin, isLeaving] = useOneAtATime(() =>
+    leaveLater(() => pages.replace('pages/module_home/exam/begin', { payback: 1, order_sn, id })),
+  )
   onShow(() => $user.token && $store.getWallet())
 
-  return reactive({ exam, state, load, methods, method, stage, submit: () => pay(method.value, {}) })
+  return reactive({
+    ...{ exam, state, load, methods, method },
+    ...{ stage, paidWith, isLeaving, begin, close, submit: () => pay(method.value, {}) },
+  })
 }

@@ -20,7 +20,7 @@ export function useMyExams() {
   ]
   // Whoever comes back has paid, answered or handed in meanwhile.
   onShow(() => {
-    for (const { list } of tabs) if (list.state !== 'idle') list.update()
+    for (const { list } of tabs) if (list.state === 'ready' || list.state === 'end') list.update()
   })
   return tabs
 }
