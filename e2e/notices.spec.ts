@@ -43,7 +43,7 @@ test('notices go alone, or together with conversations', async ({ open, service 
   for (const name of ['互动', '陈叔']) await row(user, name).tap()
   await button(user, '删除(2)').tap()
   await button(user, '确认').tap()
-  await expect(user.getByRole('listitem')).toHaveCount(3)
+  await expect(user.getByRole('listitem')).toHaveCount(4)
   expect(await service.asked('im/Mark/V2_delete')).toEqual([{ mark_id: 'system', type: 1 }, { mark_id: '905,helpMsg' }])
 })
 
@@ -84,12 +84,12 @@ test('older conversations and visits go on where the tab ends; who is deleted le
   await expect(rows.filter({ hasText: pinned })).toHaveCount(0)
   const found = new Set<string>()
   await expect(async () => {
-    for (const text of await rows.locator('b:first-child').allInnerTexts()) found.add(text)
+    for (const text of await rows.locator('b:first-child').allInnerTexts()) if (text) found.add(text)
     await user.mouse.wheel(0, 600)
     await expect(user.getByText('暂无更多')).toBeInViewport({ timeout: 100 })
   }).toPass({ intervals: [50] })
-  // 49 in all, without the tab's first 20 and the one that is gone.
-  expect(found.size).toBe(28)
+  // 50 in all, without the tab's first 20 and the one that is gone.
+  expect(found.size).toBe(29)
   await button(user, '返回').tap()
   await expect(rows.nth(3)).toContainText(pinned)
 
