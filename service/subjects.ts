@@ -1,4 +1,5 @@
 import { agreements } from './agreements'
+import { applications } from './applications'
 import { articles } from './articles'
 import { banners } from './banners'
 import { calls } from './calls'
@@ -12,6 +13,7 @@ import { engine } from './engine'
 import type { Subject } from './engine/subject'
 import { exams } from './exams'
 import { feedback } from './feedback'
+import { fields } from './fields'
 import { giving } from './gifts'
 import { help } from './help'
 import { helpList } from './helpList'
@@ -59,6 +61,7 @@ export const subjects: Record<string, Subject> = {
   prices,
 
   agreements,
+  applications,
   articles,
   banners,
   calls,
@@ -70,6 +73,7 @@ export const subjects: Record<string, Subject> = {
   directory,
   exams,
   feedback,
+  fields,
   gifts: giving,
   help,
   helpList,

@@ -18,7 +18,8 @@ export interface Listener {
   family: '单身' | '有对象' | '已婚' | '有孩已婚' | '离异' | '离异有孩'
   city: string
   titles: string[]
-  subjects: Concern[]
+  /** Names of what they listen to, the dearest first. */
+  subjects: string[]
   introduction: string
   /** Yuan for a minute or, where no minutes are sold, for the smallest service. */
   price: number
@@ -51,7 +52,7 @@ export type Entry = { id: number; nickname: string; identity_id?: 2; teacher_typ
   Listener,
   Told
 > &
-  Partial<Omit<Listener, 'rank'>>
+  Partial<Omit<Listener, 'rank'>> & { subjects: Concern[] }
 
 export type Provider = Person & { listener: Listener }
 
@@ -83,6 +84,16 @@ const phones: Record<number, string> = {
   32: '13800000032',
   2001: '13800002001',
   2002: '13800002002',
+}
+
+/** Somebody who was a user until now. They come last in the directory. */
+export function becomeListener(
+  world: World,
+  person: Person,
+  told: Pick<Listener, Exclude<Told, 'labels' | 'reviews'>>,
+) {
+  const rank = Math.max(...listenersOf(world).map(({ listener }) => listener.rank)) + 1
+  person.listener = { ...usual, labels: [], reviews: [], isNew: true, ...person.listener, ...told, rank }
 }
 
 /** What most listeners have in common. */

@@ -54,9 +54,19 @@ export const topics = Object.entries(subjects).map(([name, list], at) => ({
   subjects: list.map((subject, place) => ({ id: (at + 1) * 100 + place + 1, name: subject as Concern })),
 }))
 
-const topicBySubject = new Map(topics.flatMap((topic) => topic.subjects.map(({ name }) => [name, topic] as const)))
-const idBySubject = new Map(topics.flatMap((topic) => topic.subjects.map(({ id, name }) => [name, id] as const)))
+/** A topic stands for itself, too: a listener may name no subject within it. */
+const idsByName = new Map<string, number[]>()
+const topicByName = new Map<string, Topic>()
+for (const { id, name, subjects } of topics) {
+  idsByName.set(name, [id])
+  topicByName.set(name, name)
+  for (const subject of subjects) {
+    idsByName.set(subject.name, [subject.id, id])
+    topicByName.set(subject.name, name)
+  }
+}
 
-export const topicOf = (subject: Concern) => topicBySubject.get(subject)?.name
+/** None for what listeners have added themselves. */
+export const topicOf = (subject: string) => topicByName.get(subject)
 /** The ids under which a subject is found: its own and its topic's. */
-export const idsOf = (subject: Concern) => [idBySubject.get(subject), topicBySubject.get(subject)?.id]
+export const idsOf = (subject: string) => idsByName.get(subject) ?? []

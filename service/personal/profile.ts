@@ -1,7 +1,7 @@
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { chosenFields } from '../fields/field'
 import type { Provider } from '../listeners/listener'
-import { topicOf, topics } from '../listeners/topics'
 import { asQuote, evaluationsOf } from '../orders/evaluations'
 import { priceOf, sellsMinutes } from '../prices'
 import { goodsOf } from '../prices/goods'
@@ -69,7 +69,7 @@ export function asListener(world: World, person: Provider, me: Person | undefine
     skill_title: listener.titles.map((title) => ({ title })),
     ident: listener.labels.map((name) => ({ name })),
     respone_rate: `${listener.response}%`,
-    user_tag: fieldsOf(person),
+    user_tag: chosenFields(person),
     is_minute_open: sellsMinutes(person) ? 1 : 0,
     price: priceOf(person),
     status_v2: listener.status,
@@ -88,19 +88,6 @@ export function asListener(world: World, person: Provider, me: Person | undefine
     is_orders: listener.isOnLeave ? 0 : 1,
     advertise_tip: id === 27 ? '凌晨也接电话' : '',
   }
-}
-
-/** What they know best, under the topic that it belongs to. */
-function fieldsOf({ listener }: Provider) {
-  const names = new Set(listener.subjects.map(topicOf))
-  return topics
-    .filter(({ name }) => names.has(name))
-    .map(({ id, name }) => ({
-      id,
-      name,
-      icon: `/static/topic/${id}.png`,
-      children: listener.subjects.filter((one) => topicOf(one) === name).map((subject) => ({ name: subject })),
-    }))
 }
 
 const levels = ['铜牌倾听师', '银牌倾听师', '金牌倾听师']

@@ -52,17 +52,19 @@ const PACKAGE_PRICE = 19.9
 
 /** Everybody who listens sells what they offer; 27 has something free besides. */
 export function stock(world: World) {
-  for (const { id, listener } of Object.values(world.people)) {
-    if (!listener) continue
-    // Who sells no minutes names the price of the smallest service.
-    const minute = listener.isMinuteCall ? listener.price : listener.price / 15
-    for (const [place, shape] of Object.entries(shapes)) {
-      if (listener.ways.includes(shape.way)) put(world, id, Number(place), shape, shape.worth * minute)
-    }
-    if (listener.isMinuteCall) put(world, id, MINUTE, minuteOfCall, minute)
-    if (id === 27) put(world, id, FREE, free, 0)
-    if (listener.hasPackages) put(world, id, PACKAGE, callPackage, PACKAGE_PRICE)
+  for (const person of Object.values(world.people)) stockFor(world, person)
+}
+
+export function stockFor(world: World, { id, listener }: Person) {
+  if (!listener) return
+  // Who sells no minutes names the price of the smallest service.
+  const minute = listener.isMinuteCall ? listener.price : listener.price / 15
+  for (const [place, shape] of Object.entries(shapes)) {
+    if (listener.ways.includes(shape.way)) put(world, id, Number(place), shape, shape.worth * minute)
   }
+  if (listener.isMinuteCall) put(world, id, MINUTE, minuteOfCall, minute)
+  if (id === 27) put(world, id, FREE, free, 0)
+  if (listener.hasPackages) put(world, id, PACKAGE, callPackage, PACKAGE_PRICE)
 }
 
 function put(world: World, uid: number, place: number, shape: Shape, price: number) {
