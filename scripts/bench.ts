@@ -9,7 +9,7 @@ import { directoryRows } from './benchDirectory'
 import { matchingRows } from './benchMatching'
 import { memoryRows } from './benchMemory'
 import { profileRows } from './benchProfile'
-import { measureStart, median } from './benchStart'
+import { measureStarts, median } from './benchStart'
 import { findBrowser } from './browser'
 
 declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
@@ -78,7 +78,7 @@ const browser = await chromium.launch({
   executablePath: await findBrowser(),
   args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', '--allow-loopback-in-peer-connection'],
 })
-const results: (Omit<Row, 'measure'> & { figure: number })[] = [await measureStart(browser)]
+const results: (Omit<Row, 'measure'> & { figure: number })[] = await measureStarts(browser)
 for (const row of rows) results.push({ ...row, figure: await repeat(row) })
 await browser.close()
 await service.close()

@@ -9,19 +9,45 @@ const SLOWER = 6
 /** So much longer than the static page the app may take. */
 const LIMIT = 1.3
 
+/** Where somebody may begin, and as whom. */
+const starts = [
+  { where: 'consult tab', path: 'pages/utterance/utterance', person: 15 },
+  { where: 'home tab', path: 'pages/home/home', person: 15 },
+  { where: 'home tab, signed out', path: 'pages/home/home' },
+]
+
 /**
- * The first listeners, in the build for people, for somebody who is signed in. Beside it the same screen as a static page:
- * milliseconds differ from machine to machine, and from minute to minute.
+ * The first listeners, in the build for people. Beside them the same screen as a static page: milliseconds differ from
+ * machine to machine, and from minute to minute.
  */
-export async function measureStart(browser: Browser) {
+export async function measureStarts(browser: Browser) {
   await buildForPeople(DIST)
   const service = await startService({ port: 0, socketPort: 0, dist: DIST })
-  const reply = await fetch(`${service.url}/control/login`, { method: 'POST', body: '{"id":15}' })
-  const { token, user } = await reply.json()
-  const store = { token, userinfo: user, set_uid: user.id, hasConsent: true }
+  const rows = []
+  for (const { where, path, person } of starts) {
+    const store = { hasConsent: true, ...(person && (await signIn(service.url, person))) }
+    const { still, figure } = await compare(browser, service.url, path, store)
+    rows.push({
+      what: `first listeners on the ${where}, processor slowed ${SLOWER} times (as a static page: ${still.toFixed()} ms)`,
+      unit: 'ms' as const,
+      limit: Math.round(still * LIMIT),
+      figure,
+    })
+  }
+  await service.close()
+  return rows
+}
 
-  const app = `${service.url}/#/pages/utterance/utterance`
-  const copy = `${service.url}/copy.html`
+/** What the phone keeps of somebody who is signed in. */
+async function signIn(url: string, id: number) {
+  const reply = await fetch(`${url}/control/login`, { method: 'POST', body: JSON.stringify({ id }) })
+  const { token, user } = await reply.json()
+  return { token, userinfo: user, set_uid: id }
+}
+
+async function compare(browser: Browser, url: string, path: string, store: object) {
+  const app = `${url}/#/${path}`
+  const copy = `${url}/copy.html`
   const { page } = await show(browser, app, store)
   await writeFile(`${DIST}/copy.html`, page)
   const times = { app: [] as number[], copy: [] as number[] }
@@ -29,15 +55,7 @@ export async function measureStart(browser: Browser) {
     times.app.push((await show(browser, app, store)).ms)
     times.copy.push((await show(browser, copy, store)).ms)
   }
-  service.close()
-
-  const still = median(times.copy)
-  return {
-    what: `the first listeners, processor slowed ${SLOWER} times (as a static page: ${still.toFixed()} ms)`,
-    unit: 'ms' as const,
-    limit: Math.round(still * LIMIT),
-    figure: median(times.app),
-  }
+  return { still: median(times.copy), figure: median(times.app) }
 }
 
 export const median = (figures: number[]) => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
