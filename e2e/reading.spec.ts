@@ -15,7 +15,7 @@ test('somebody searches by a need, opens a chat, and finds the word again', asyn
 })
 
 test('an article is collected, and leads on to another one without piling up', async ({ open }) => {
-  const page = await open({ user: 15, path: 'pages/module_home/news' })
+  const page = await open({ user: 16, path: 'pages/module_home/news' })
   await page.getByRole('tab', { name: '情感挽回' }).tap()
   await page.getByRole('tabpanel').getByText('冷战三天，第一句话该怎么说').tap()
   await button(page, '收藏').tap()
