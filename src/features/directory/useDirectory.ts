@@ -169,7 +169,11 @@ export function useDirectory(kind: Directory) {
     price: kind.price,
     viewer,
     asked: computed(() => asked.value),
-    restart: startAnew,
+    /** Whatever narrowed the list is gone. */
+    restart() {
+      kind.price?.clear()
+      return startAnew()
+    },
     search: () => getList('form'),
 
     openHome({ id }: TeacherCard) {

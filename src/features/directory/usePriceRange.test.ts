@@ -14,4 +14,6 @@ test('a range is chosen or dragged; what is dearer than the slider reaches is se
   expect([sent(), price.preset.value]).toEqual([['120', '340'], undefined])
   price.reset()
   expect(price.shown.value).toBe('0-600')
+  price.clear()
+  expect([sent(), price.isSet.value]).toEqual([[0, '不限'], false])
 })

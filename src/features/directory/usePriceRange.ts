@@ -50,6 +50,13 @@ export function usePriceRange() {
       text.value = write(slider.value)
     },
 
+    /** Any price will do again. */
+    clear() {
+      slider.value = [0, HIGHEST_ON_SLIDER]
+      preset.value = undefined
+      text.value = ''
+    },
+
     /** As the service reads it. */
     fields() {
       const [start_price, end_price] = text.value ? text.value.split('-') : [0, NO_LIMIT]
