@@ -64,7 +64,11 @@ export function useHome() {
       whenIdle(readViewer)
     },
     refresh: () => Promise.all([run(live), run(still), readViewer()]),
+    // The show reads the rest.
+    resume: () => isSettled.value && run(still),
   })
+  // Whoever leaves before the first listeners are there is asked about now.
+  onHide(() => void (isSettled.value || guardTeenagers()))
 
   onLoad(() => {
     if (query.login === 'not') tabs.setBadge(TabIndex.Messages, '')

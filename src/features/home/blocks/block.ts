@@ -1,4 +1,5 @@
-import { type InjectionKey, inject, onUnmounted, shallowRef } from 'vue'
+import { type InjectionKey, inject, onUnmounted, ref, shallowRef, watch } from 'vue'
+import { usePage } from '@/platform/pages/page'
 
 type Load = () => unknown
 
@@ -20,23 +21,38 @@ interface Options {
 
 /** What one block of the home tab shows. A read that brings nothing leaves it as it is. */
 export function useBlock<Content>(read: () => Promise<Content | undefined>, { isLive, isFirst }: Options = {}) {
-  const home = inject(homeKey)
+  const home = inject(homeKey, undefined)
+  const { visible } = usePage()
   const content = shallowRef<Content>()
+  /** The last read has brought nothing. */
+  const hasFailed = ref(false)
   let round = 0
+  let isThere = true
 
   async function load() {
     const own = ++round
+    hasFailed.value = false
     const fresh = await read().catch(console.warn)
-    if (own === round && fresh !== undefined) content.value = fresh
+    if (own !== round) return
+    hasFailed.value = fresh === undefined
+    if (fresh !== undefined) content.value = fresh
   }
 
-  let isThere = true
-  const hasRead = isFirst ? load() : home?.hasFirst.then(() => (isThere ? load() : undefined))
+  /** A hide ends it. Then it begins anew at the next show, and what is asked for after it waits until then. */
+  async function loadFirst() {
+    await load()
+    while (isThere && !visible.value) {
+      await new Promise((resolve) => watch(visible, resolve, { once: true }))
+      await load()
+    }
+  }
+
+  const hasRead = isFirst ? loadFirst() : home?.hasFirst.then(() => (isThere ? load() : undefined))
   const leave = home?.join(load, isLive)
   onUnmounted(() => {
     isThere = false
     leave?.()
   })
 
-  return { content, load, hasRead }
+  return { content, hasFailed, load, hasRead }
 }

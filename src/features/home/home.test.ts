@@ -1,0 +1,24 @@
+import { expect, test, vi } from 'vitest'
+import { openPageWith, settled } from '@/common/testing'
+import { pages } from '@/platform/pages/stack'
+import { useBlock } from './blocks/block'
+
+test('who leaves before the first listeners came finds them at the next show, and nothing else is asked for before', async () => {
+  const answers: ((cards?: string[]) => void)[] = []
+  const read = () => new Promise<string[] | undefined>((resolve) => answers.push(resolve))
+  const { content, hasFailed, hasRead } = await openPageWith('pages/mind/mind', () => useBlock(read, { isFirst: true }))
+  const goOn = vi.fn()
+  hasRead?.then(goOn)
+
+  await pages.switchTab('pages/my/my')
+  answers[0]()
+  await settled()
+  expect([answers.length, goOn.mock.calls.length]).toEqual([1, 0])
+
+  await pages.switchTab('pages/mind/mind')
+  await settled()
+  expect(hasFailed.value).toBe(false)
+  answers[1](['苏明远'])
+  await settled()
+  expect([content.value, goOn.mock.calls.length]).toEqual([['苏明远'], 1])
+})
