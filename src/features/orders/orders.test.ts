@@ -146,6 +146,17 @@ test('a completed order leaves the tab of running ones, and elsewhere offers wha
   expect([card('A3'), asked(LIST).length]).toEqual([undefined, read])
 })
 
+test('tabs that did not come are read with the next list', async () => {
+  const { page, answers } = await openOrders([service('A15')], {
+    'order/Orders/getListTab': () => new Response(null, { status: 502 }),
+  })
+  expect(page.tabs).toEqual([])
+  answers['order/Orders/getListTab'] = { data: [{ key: 0, name: '全部' }] }
+  await page.orders.refresh()
+  await settled()
+  expect(page.tabs).toHaveLength(1)
+})
+
 test('an evaluation marks an order, which stays completed if it was; both lists hear of it', async () => {
   const { card } = await openOrders([service('A4'), service('B4', { status_code: 4, status_text: '交易完成' })])
   for (const order_id of ['A4', 'B4']) events.emit('orderChanged', { order_id, change: 'evaluated' })
@@ -219,15 +230,17 @@ test('without a network an order whose time is over waits, and closes once there
   expect(card('A12')?.status_code).toBe(0)
 })
 
-test('an order that was paid on another page is not told of again on the one beneath', async () => {
+test('the sheet keeps the chosen way to pay; what was then paid on another page is not told of again on this one', async () => {
   signIn()
   const order = { pay_status: 2 }
-  const { page: sheet } = await openStill(
-    'pages/module_my/order',
-    () => usePaySheet(() => ({ order_id: 'A13', service_id: 1 }), ref(true)),
-    { [DETAILS]: () => ({ data: { order_data: { order } } }) },
-  )
+  const payable = ref({ order_id: 'A13', service_id: 1, money: 30 })
+  const { page: sheet } = await openStill('pages/module_my/order', () => usePaySheet(() => payable.value, ref(true)), {
+    [DETAILS]: () => ({ data: { order_data: { order } } }),
+  })
   sheet.method = 'balance'
+  payable.value = { ...payable.value }
+  await settled()
+  expect(sheet.method).toBe('balance')
   sheet.submit()
   await settled(6000)
   expect(sheet.stage).toBe('unfinished')

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -93,6 +93,8 @@ export function useOrderDetails() {
   })
 
   const isPaySheetOpen = ref(false)
+  // The service may have refused the payment, as its time was over.
+  watch(isPaySheetOpen, (isOpen) => isOpen || load())
   const payable = computed(() => {
     const { from_id, mark_id, goods_id, end_type, order_category, pay_price } = order.value ?? {}
     return { order_id, from_id, mark_id, service_id: goods_id, end_type, order_category, money: pay_price }

@@ -10,10 +10,15 @@ export function useOrders() {
   const tabs = ref<{ key: number; name: string }[]>([])
   const form = reactive({ tab: '' as number | '', start_time: '' as const, end_time: '' as const })
   let phone: string | undefined
+  let hasShown = false
 
   const orders = useOrderList({
     filter: () => form,
-    load: (page, filter) => api.POSTMYORDERS({ ...filter, phone, uid: $user.userinfo.id, ...page }, OrderPage),
+    load(page, filter) {
+      // Whoever loads once more after a failure gets the tabs, too.
+      if (hasShown && !tabs.value.length) readTabs()
+      return api.POSTMYORDERS({ ...filter, phone, uid: $user.userinfo.id, ...page }, OrderPage)
+    },
     completedText: '交易完成',
     tab: () => form.tab,
   })
@@ -25,15 +30,18 @@ export function useOrders() {
     orders.clear()
   }
 
+  async function readTabs() {
+    const reply = await api.POSTMYORDERSTAB({}, [{ key: 'id', name: 'text!' }])
+    if (reply?.data?.length) tabs.value = reply.data
+  }
+
   onShow(async () => {
     const { id } = $user.userinfo
     if (!id) return
-    const [user, reply] = await Promise.all([
-      $user.getUserInfo(id),
-      api.POSTMYORDERSTAB({}, [{ key: 'id', name: 'text!' }]),
-    ])
+    readTabs()
+    hasShown = true
+    const user = await $user.getUserInfo(id)
     if (user) phone = user.phone
-    if (reply?.data?.length) tabs.value = reply.data
   })
 
   return reactive({ tabs, form, orders, actions, choose })
