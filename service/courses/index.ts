@@ -1,14 +1,105 @@
-import { done, type Subject } from '../engine/subject'
-import { courses as all } from './courses'
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import type { Person, World } from '../engine/world'
+import { createOrder } from '../orders/order'
+import { findWare } from '../prices/wares'
+import { courses as all, lessonsOf } from './courses'
+
+declare module '../engine/world' {
+  interface Person {
+    /** Ids of the courses that somebody has kept. */
+    keptCourses?: number[]
+  }
+}
+
+type Fields = Record<string, unknown>
+const BOUGHT = 1
+const COURSE_ORDER = 7
+const CAMP_ORDER = 3
 
 /** Films from which one learns: single ones, and series. */
 export const courses: Subject = {
   paths: {
-    'course/Course/getPageList': ({ fields }) => {
+    'course/Course/getPageList': ({ fields, me, world }) => {
       const found = all.filter(({ role_type }) => !fields.role_type || role_type === Number(fields.role_type))
-      const length = Number(fields.limit) || 10
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      return done({ list: found.slice(start, start + length), count: found.length })
+      return done(
+        pageOf(
+          found.filter(matches(fields)).map((course) => toCard(world, course, me)),
+          fields,
+        ),
+      )
     },
+    'course/Course/getMyPageList': signedIn(({ fields, me, world }) => {
+      const isOwn = ({ id }: { id: number }) =>
+        Number(fields.tab) === BOUGHT ? hasBought(world, me, id) : me.keptCourses?.includes(id)
+      return done(
+        pageOf(
+          all
+            .filter(isOwn)
+            .filter(matches(fields))
+            .map((course) => toCard(world, course, me)),
+          fields,
+        ),
+      )
+    }),
+    'course/Course/getDetails': signedIn(({ fields, me, world }) => {
+      const course = all.find(({ id }) => id === Number(fields.id))
+      if (!course) return refuse('课程已下架')
+      return done({
+        course: { ...toCard(world, course, me), cover: course.list_cover },
+        item: lessonsOf(course),
+        data: {
+          is_collect: me.keptCourses?.includes(course.id) ? 1 : 0,
+          button: { pay_button: hasBought(world, me, course.id) ? 3 : 1 },
+        },
+      })
+    }),
+    'course/Order/create': signedIn(({ fields, me, world }) => {
+      const course = all.find(({ id }) => id === Number(fields.course_id))
+      const ware = findWare(world, 'COURSE')
+      if (!course || !ware) return refuse('课程已下架')
+      const { name, price } = course
+      const order = { count: 1, coupon_id: 0, kind: COURSE_ORDER, note: String(course.id) } as const
+      const { order_id, pay_status } = createOrder(world, me, { ...ware, name, price }, order)
+      return done({ order_id, pay_status })
+    }),
+    'teacher/TeacherTrain/isOrder': signedIn(({ me, world }) => done({ is_order: hasPlace(world, me) ? 1 : 0 })),
+    'course/Collect/create': signedIn(({ fields, me }) => {
+      const id = Number(fields.course_id)
+      const others = (me.keptCourses ?? []).filter((one) => one !== id)
+      me.keptCourses = Number(fields.op) === 1 ? [id, ...others] : others
+      return done()
+    }),
   },
+}
+
+const hasPlace = ({ orders }: World, me: Person) =>
+  Object.values(orders).some(({ by, kind, pay_status }) => by === me.id && kind === CAMP_ORDER && pay_status === 1)
+
+const matches =
+  ({ keyword }: Fields) =>
+  ({ name }: { name: string }) =>
+    !keyword || name.includes(String(keyword))
+
+/** An order of a course says in its note which one it is. */
+export const hasBought = (world: World, me: Person | undefined, course: number) =>
+  Object.values(world.orders).some(
+    ({ by, goods_id, note, pay_status }) =>
+      by === me?.id && goods_id === findWare(world, 'COURSE')?.id && note === String(course) && pay_status === 1,
+  )
+
+function toCard(world: World, course: (typeof all)[number], me?: Person) {
+  return {
+    ...course,
+    instructor: '许清和',
+    origin_price: Math.round(course.price * 2),
+    total_lectures: lessonsOf(course).length,
+    learn_num: 300 + course.id * 217,
+    is_buy: hasBought(world, me, course.id) ? 1 : 0,
+  }
+}
+
+function pageOf<Item>(found: Item[], { page, limit }: Fields) {
+  const length = Number(limit) || 10
+  const start = (Math.max(1, Number(page) || 1) - 1) * length
+  return { list: found.slice(start, start + length), count: found.length }
 }

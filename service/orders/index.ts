@@ -121,7 +121,6 @@ export const orders: Subject = {
     },
     'teacher/TeacherOrder/create': orderWare('JSBZY'),
     'teacher/TeacherTrain/create': orderWare('SLY'),
-    'course/Order/create': orderWare('COURSE'),
 
     'payment/Balance/pay': payable((call, order) => {
       const { me, world } = call

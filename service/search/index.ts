@@ -6,8 +6,9 @@ import { topicOf } from '../listeners/topics'
 
 declare module '../engine/world' {
   interface Person {
-    /** What somebody has searched for, the last one first. */
+    /** What somebody has searched for, the last one first; courses have a list of their own. */
     searched?: string[]
+    searchedCourses?: string[]
   }
 }
 
@@ -20,14 +21,14 @@ const hotWords = ['失恋', '失眠', '婚姻', '职场压力', '原生家庭', 
 export const search: Subject = {
   paths: {
     'search/Search/topSearch': () => done(toRows(hotWords)),
-    'search/SearchHistory/searchHistory': ({ me }) => done(toRows(me?.searched ?? [])),
+    'search/SearchHistory/searchHistory': ({ fields, me }) => done(toRows(me?.[historyOf(fields)] ?? [])),
     'search/SearchHistory/create': signedIn(({ fields, me }) => {
-      const text = keepText(fields.content)
-      me.searched = [text, ...(me.searched ?? []).filter((one) => one !== text)].slice(0, MOST_WORDS)
+      const [text, history] = [keepText(fields.content), historyOf(fields)]
+      me[history] = [text, ...(me[history] ?? []).filter((one) => one !== text)].slice(0, MOST_WORDS)
       return done()
     }),
-    'search/SearchHistory/delete': signedIn(({ me }) => {
-      me.searched = []
+    'search/SearchHistory/delete': signedIn(({ fields, me }) => {
+      me[historyOf(fields)] = []
       return done()
     }),
     'user/User/getHotListener': ({ world }) =>
@@ -60,6 +61,9 @@ export const search: Subject = {
     },
   },
 }
+
+const historyOf = ({ type }: Record<string, unknown>) =>
+  Number(type) === 1 ? ('searchedCourses' as const) : ('searched' as const)
 
 const toRows = (words: string[]) => words.map((text) => ({ text }))
 

@@ -56,7 +56,7 @@ export const routes = {
   'pages/module_home/course/details': { title: '课程详情', barColor: '#FFFFFF', ground: '#FFFFFF' },
   'pages/module_home/course/series': { title: '课程详情', barColor: '#FFFFFF', ground: '#FFFFFF' },
   'pages/module_home/course/myCourse': { title: '我的课程' },
-  'pages/module_home/course/search': { title: '课程搜索' },
+  'pages/module_home/course/search': { title: '课程搜索', bar: false },
   'pages/module_home/store/join': { title: 'Velqa门店入驻' },
   'pages/module_home/store/details': { title: '门店详情', bar: false },
   'pages/module_home/store/list': { title: 'Velqa门店' },

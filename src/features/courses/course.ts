@@ -8,6 +8,12 @@ export const Course = shape({
   name: 'text',
   list_cover: 'text?',
   price: 'value',
+  origin_price: 'value',
+  instructor: 'text?',
+  total_lectures: 'value',
+  learn_num: 'value',
+  /** Bought: then nobody needs its price. */
+  is_buy: 'flag',
 })
 export type Course = Shaped<typeof Course>
 

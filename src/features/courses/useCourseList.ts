@@ -1,0 +1,20 @@
+import type { api } from '@/common/api'
+import { sentLength } from '@/common/api/shape'
+import { usePagedList } from '@/common/use/usePagedList'
+import { $user } from '@/common/user'
+import { Course } from './course'
+
+const PAGE_LENGTH = 20
+
+/** Courses page by page, as `fields` narrow them. */
+export const useCourseList = (ask: typeof api.GETCOURSELIST, fields: () => object = () => ({})) =>
+  usePagedList({
+    key: (course: Course) => course.id,
+    filter: () => ({ ...fields(), role_type: $user.getToken() && $user.isListener ? 1 : 2 }),
+    async load(page, filter) {
+      const reply = await ask({ tab: 2, ...filter, page, limit: PAGE_LENGTH }, { list: [Course] })
+      if (!reply) return
+      const list = reply.data?.list ?? []
+      return { list, hasMore: sentLength(list) >= PAGE_LENGTH }
+    },
+  })
