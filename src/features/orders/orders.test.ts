@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { confirm, fakeService, lea, openPageWith, openStill, paths, settled, signIn, told } from '@/common/testing'
+import { leaveAccount } from '@/common/user/leave'
 import { setNetwork } from '@/platform/device/network'
 import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
@@ -200,7 +201,7 @@ test('a running order is not deleted; one that is restored reads anew, one that 
   expect(card('A6')).toMatchObject({ status_text: '服务中', button: { reopen_order: false } })
 })
 
-test('the question how much to restore keeps its order, however late the answers come', async () => {
+test('the question how much to restore keeps its order, however late the answers come, and ends with the session', async () => {
   const reopen = { status_code: 4, button: { reopen_order: 1 } }
   const { page, offer, asked } = await openOrders([service('A10', reopen), service('B10', reopen)], {
     [DETAILS]: ({ fields }: { fields: object }) => ({ data: { order_data: { order: fields } } }),
@@ -209,6 +210,13 @@ test('the question how much to restore keeps its order, however late the answers
   offer('B10', '恢复订单')
   await settled()
   expect([page.actions.restoring?.order_id, asked(DETAILS).length]).toEqual(['A10', 1])
+
+  await pages.push('pages/login/login')
+  expect(page.actions.isRestoreAsked).toBe(true)
+  leaveAccount()
+  await pages.back()
+  await settled()
+  expect(page.actions.isRestoreAsked).toBe(false)
 })
 
 test('what was paid offers no payment, also when the list cannot be read anew', async () => {

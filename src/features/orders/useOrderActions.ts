@@ -3,6 +3,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { showModal, showToast } from '@/platform/messages'
+import { onShow } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { readSummary, type Summary } from './details'
 import { chatIn, OrderStatus, type ServiceOrder } from './order'
@@ -81,6 +82,12 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
     if (!summary) return
     restoring.value = summary
     isRestoreAsked.value = true
+  })
+
+  // Once the session has ended, nobody who comes back reads whose order it was.
+  onShow(() => {
+    if ($user.token) return
+    for (const isOpen of [isClosingAsked, isPaySheetOpen, isRestoreAsked]) isOpen.value = false
   })
 
   /** While it can be paid, and afterwards, in the order of the buttons. */
