@@ -9,26 +9,32 @@ const SLOWER = 6
 /** So much longer than the static page the app may take. */
 const LIMIT = 1.3
 
-/** Where somebody may begin, and as whom. */
+/** Where somebody may begin, as whom, and what is the last to come of what they look for there. */
 const starts = [
-  { where: 'consult tab', path: 'pages/utterance/utterance', person: 15 },
-  { where: 'home tab', path: 'pages/home/home', person: 15 },
-  { where: 'home tab, signed out', path: 'pages/home/home' },
+  { what: 'first listeners on the consult tab', path: 'pages/utterance/utterance', last: 'article', person: 15 },
+  { what: 'first listeners on the home tab', path: 'pages/home/home', last: 'article', person: 15 },
+  { what: 'first listeners on the home tab, signed out', path: 'pages/home/home', last: 'article' },
+  {
+    what: 'a listener’s page from a link',
+    path: 'pages/module_my/personal?id=27&auth=1',
+    last: '[aria-label^="通话 "]',
+    person: 15,
+  },
 ]
 
 /**
- * The first listeners, in the build for people. Beside them the same screen as a static page: milliseconds differ from
+ * How soon they come, in the build for people. Beside each the same screen as a static page: milliseconds differ from
  * machine to machine, and from minute to minute.
  */
 export async function measureStarts(browser: Browser) {
   await buildForPeople(DIST)
   const service = await startService({ port: 0, socketPort: 0, dist: DIST })
   const rows = []
-  for (const { where, path, person } of starts) {
+  for (const { what, path, last, person } of starts) {
     const store = { hasConsent: true, ...(person && (await signIn(service.url, person))) }
-    const { still, figure } = await compare(browser, service.url, path, store)
+    const { still, figure } = await compare(browser, service.url, path, last, store)
     rows.push({
-      what: `first listeners on the ${where}, processor slowed ${SLOWER} times (as a static page: ${still.toFixed()} ms)`,
+      what: `${what}, processor slowed ${SLOWER} times (as a static page: ${still.toFixed()} ms)`,
       unit: 'ms' as const,
       limit: Math.round(still * LIMIT),
       figure,
@@ -45,29 +51,31 @@ async function signIn(url: string, id: number) {
   return { token, userinfo: user, set_uid: id }
 }
 
-async function compare(browser: Browser, url: string, path: string, store: object) {
+async function compare(browser: Browser, url: string, path: string, last: string, store: object) {
   const app = `${url}/#/${path}`
   const copy = `${url}/copy.html`
-  const { page } = await show(browser, app, store)
+  const { page } = await show(browser, app, last, store)
   await writeFile(`${DIST}/copy.html`, page)
   const times = { app: [] as number[], copy: [] as number[] }
   for (let run = 0; run < RUNS; run++) {
-    times.app.push((await show(browser, app, store)).ms)
-    times.copy.push((await show(browser, copy, store)).ms)
+    times.app.push((await show(browser, app, last, store)).ms)
+    times.copy.push((await show(browser, copy, last, store)).ms)
   }
   return { still: median(times.copy), figure: median(times.app) }
 }
 
 export const median = (figures: number[]) => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
 
-/** Opens an address in a browser that has not seen it: when the first listeners were painted, and the page as it was then. */
-async function show(browser: Browser, url: string, store: object) {
+/** Opens an address in a browser that has not seen it: when `last` was painted, and the page as it was then. */
+async function show(browser: Browser, url: string, last: string, store: object) {
   const { send, close } = await openWindow(browser)
   await send('Emulation.setDeviceMetricsOverride', { width: 375, height: 812, deviceScaleFactor: 2.75, mobile: true })
   await send('Emulation.setTouchEmulationEnabled', { enabled: true })
   await send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   await send('Page.enable')
-  await send('Page.addScriptToEvaluateOnNewDocument', { source: `(${watch})(${JSON.stringify(store)})` })
+  await send('Page.addScriptToEvaluateOnNewDocument', {
+    source: `(${watch})(${JSON.stringify(store)}, ${JSON.stringify(last)})`,
+  })
   await send('Page.navigate', { url })
   const { result } = await send('Runtime.evaluate', { expression: 'shown', awaitPromise: true, returnByValue: true })
   await close()
@@ -75,11 +83,11 @@ async function show(browser: Browser, url: string, store: object) {
 }
 
 /** Runs in the page, as text. */
-const watch = `(store) => {
+const watch = `(store, last) => {
   for (const [key, value] of Object.entries(store)) localStorage.setItem('velqa:' + key, JSON.stringify(value))
   window.shown = new Promise((resolve) => {
     new MutationObserver((_, observer) => {
-      if (!document.querySelector('article')) return
+      if (!document.querySelector(last)) return
       observer.disconnect()
       // A timer would wait behind all that the page still has to do.
       requestAnimationFrame(() => scheduler.postTask(() => {

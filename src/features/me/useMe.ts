@@ -36,7 +36,8 @@ export function useMe() {
   const orderTaking = useOrderTaking()
   const isSignedIn = computed(() => Boolean($user.token))
 
-  const counts = shallowRef<Record<string, unknown>>({})
+  /** Nothing until the service has told: who waits for it has not lost everybody. */
+  const counts = shallowRef<Record<string, unknown>>()
   const switches = shallowRef<{
     join_us?: boolean
     business_cooperation?: boolean
@@ -50,13 +51,23 @@ export function useMe() {
   const isTelling = ref(false)
 
   const load = together(async () => {
-    const { token } = $user
-    const data = await readViewer()
-    if (data && token === $user.token) counts.value = data
-    await Promise.all([readSwitches(), readBanners(), readFigures(), readCoupon(), tellMessages()])
+    const parts = readParts()
+    await Promise.all([readPerson(parts), readCoupon(), tellMessages()])
     orderTaking.plan()
   })
   const tab = useTabPage({ tag: 'my', show: load, refresh: load })
+
+  /** What depends on whether somebody listens. */
+  const readParts = () => Promise.all([readSwitches(), readBanners(), readFigures()])
+
+  async function readPerson(parts: Promise<unknown>) {
+    const { token, isListener } = $user
+    const data = await readViewer()
+    if (data && token === $user.token) counts.value = data
+    await parts
+    // An accepted application changes all of it.
+    if ($user.isListener !== isListener) await readParts()
+  }
 
   async function readSwitches() {
     const { message_type: client_type, versions, userinfo } = $user
@@ -107,7 +118,7 @@ export function useMe() {
   }
 
   listen('tuichuToken', () => {
-    counts.value = {}
+    counts.value = undefined
     untold = []
     figures.value = coupon.value = undefined
     banners.value = []
@@ -122,10 +133,13 @@ export function useMe() {
     banners: computed(() => ($store.hide_payment_ios ? [] : banners.value)),
     welfare: computed(() => switches.value.new_welfare),
     coupon,
-    hasNews: computed(() => Number(counts.value.red_point) === 1),
+    hasNews: computed(() => Number(counts.value?.red_point) === 1),
 
     counters: computed(() =>
-      countersFor(identity.value > 0).map((counter) => ({ ...counter, val: Number(counts.value[counter.count]) || 0 })),
+      countersFor(identity.value > 0).map((counter) => ({
+        ...counter,
+        val: isSignedIn.value && !counts.value ? undefined : Number(counts.value?.[counter.count]) || 0,
+      })),
     ),
     menu: computed(() =>
       menuFor({

@@ -21,9 +21,9 @@ export interface Share {
 
 export const share = createPort<Share>({
   hasApp: async () => true,
-  async send({ title, summary, href, imageUrl }) {
+  async send({ type, title, summary, href, imageUrl }) {
     try {
-      await navigator.share({ title, text: summary, url: href || imageUrl })
+      await navigator.share({ title, text: summary, url: (type === 0 && href) || imageUrl })
       return true
     } catch {
       return false

@@ -15,3 +15,11 @@ test.each(sides)('%s: only what was sent counts as shared', async (_, share) => 
     expect(await result).toBe(sends)
   }
 })
+
+test('in a browser a chosen picture is passed on itself, not the page that it belongs to', async () => {
+  const passOn = vi.fn(async () => {})
+  vi.stubGlobal('navigator', { share: passOn })
+  const card = { provider: 'weixin', href: 'https://www.velqa.test', imageUrl: 'https://img.velqa.test/1.png' } as const
+  for (const type of [0, 2] as const) await browser.send({ ...card, type })
+  expect(passOn.mock.calls).toMatchObject([[{ url: card.href }], [{ url: card.imageUrl }]])
+})
