@@ -10,7 +10,7 @@ import { withoutDoubles } from './scripts/withoutDoubles.ts'
 /** Few files come faster than many: what the start needs is one, and so are what a tab needs and what other pages share. */
 const groups = [
   { name: 'start', test: /src.main\.ts$|rolldown.runtime/, priority: 1 },
-  { name: 'tabs', test: /src.pages.utterance/, priority: 1 },
+  { name: 'tabs', test: /src.pages.(utterance|home.home)/, priority: 1 },
   { name: 'shared', test: /src.(common|platform|components)|vant/, minShareCount: 4 },
 ]
 

@@ -8,6 +8,7 @@ import { shared } from './common/shared'
 import { launch } from './common/start'
 import { callPages } from './common/store/callPages'
 import { askForListeners } from './features/directory/form'
+import { askForConsultants } from './features/home/consultants'
 import { joinFeatures } from './joinFeatures'
 import { showToast } from './platform/messages'
 import { shownAddress } from './platform/pages/history'
@@ -50,7 +51,11 @@ async function start() {
     onFailure: () => showToast('页面没有打开，请检查网络后再试'),
   })
   joinFeatures()
-  launch(() => shownAddress().startsWith('/pages/utterance/utterance') && askForListeners())
+  launch(() => {
+    const address = shownAddress()
+    if (address.startsWith('/pages/utterance/utterance')) askForListeners()
+    else if (!address || address.startsWith('/pages/home/home')) askForConsultants()
+  })
   await firstPage
   // Lets in a reply that is here already: then the first picture shows it.
   await new Promise((resolve) => setTimeout(resolve))
