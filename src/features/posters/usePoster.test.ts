@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { fakeService, openPageWith, settled, told } from '@/common/testing'
+import { h } from 'vue'
+import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { share } from '@/platform/device/share'
+import DirectoryPoster from './DirectoryPoster.vue'
 import { friends, qq } from './targets'
 import { usePoster } from './usePoster'
 
@@ -26,4 +28,17 @@ test('nothing is drawn for an app that is not there', async () => {
   const poster = await openPageWith('pages/my/my', () => usePoster({ draw }))
   await poster.send(qq)
   expect([told(), draw.mock.calls.length]).toEqual(['您还未安装QQ客户端, 请先进行安装', 0])
+})
+
+test('a code that did not come with the page is asked for again for the poster', async () => {
+  const CODE = 'system/Qrcode/getQrCode'
+  const { asked } = fakeService({ [CODE]: () => new Response('', { status: 502 }) })
+  signIn()
+  const draw = () => h(DirectoryPoster, { open: true, title: '低价咨询', type: 1 })
+  await openPageWith('pages/my/my', () => {}, { draw })
+  await settled()
+  expect(asked(CODE).length).toBe(1)
+  document.querySelector<HTMLElement>('button.poster')?.click()
+  await settled()
+  expect(asked(CODE).length).toBe(2)
 })
