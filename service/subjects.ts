@@ -19,6 +19,7 @@ import { help } from './help'
 import { helpList } from './helpList'
 import { home } from './home'
 import { invoices } from './invoices'
+import { labels } from './labels'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
 import { login } from './login'
@@ -51,6 +52,7 @@ import { teenage } from './teenage'
 import { treeHole } from './treeHole'
 import { update } from './update'
 import { visitors } from './visitors'
+import { voices } from './voices'
 import { wallet } from './wallet'
 
 /** All subjects, under the names of their folders. The cast comes on in this order: first come those whom others need. */
@@ -78,6 +80,7 @@ export const subjects: Record<string, Subject> = {
   help,
   helpList,
   home,
+  labels,
   listenerChat,
   login,
   matching,
@@ -107,6 +110,7 @@ export const subjects: Record<string, Subject> = {
   treeHole,
   update,
   visitors,
+  voices,
   wallet,
 
   // They count what has been bought.

@@ -6,6 +6,7 @@ import { asQuote, evaluationsOf } from '../orders/evaluations'
 import { priceOf, sellsMinutes } from '../prices'
 import { goodsOf } from '../prices/goods'
 import { visitsTo } from '../relations'
+import { voiceSeconds } from '../voices'
 
 declare module '../engine/world' {
   interface Person {
@@ -60,7 +61,7 @@ export function asListener(world: World, person: Provider, me: Person | undefine
     nickname,
     headimg,
     voice: listener.voice,
-    voice_time: listener.voice ? 3 : 0,
+    voice_time: voiceSeconds(person),
     is_new_teacher: listener.isNew ? 1 : 0,
     sock_online: online_state,
     identity: identityOf(person),

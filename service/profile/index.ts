@@ -1,7 +1,7 @@
-import { done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
+import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
-import { notify } from '../notices/notice'
-import { handIn, type Review, reviewOf } from '../reviews'
+import { dropReview, handIn, reviewOf } from '../reviews'
+import { type Changes, decisions } from './changes'
 
 declare module '../engine/world' {
   interface Person {
@@ -20,16 +20,13 @@ interface About {
   familysituation?: string
   position?: string
   education_img?: string
+  /** Only whoever reviews the introduction looks at them. */
+  proof_img?: { url: string; path: string }[]
 }
-type Changes = Partial<Record<Reviewed, string>>
-type Reviewed = 'headimg' | 'nickname' | 'information' | 'edu_img'
 
-const names: Record<Reviewed, string> = {
-  headimg: '头像',
-  nickname: '昵称',
-  information: '个人简介',
-  edu_img: '学历证书',
-}
+const MOST_PHOTOS = 5
+const MOST_CERTIFICATES = 8
+const LONGEST_INTRODUCTION = 2000
 
 /** The profile, which its owner changes piece by piece. */
 export const profile: Subject = {
@@ -45,15 +42,12 @@ export const profile: Subject = {
         position: '',
         ...about,
         birthday: me.birthday,
-        introduction: changes.information ?? about?.introduction ?? listener?.introduction ?? '',
+        introduction: changes.information ?? listener?.introduction ?? about?.introduction ?? '',
         education_img: changes.edu_img ?? about?.education_img ?? '',
+        proof_img: about?.proof_img ?? [],
+        background_img: photosOf(me).map((src) => ({ src, path: src })),
         tag: (me.problems ?? []).map((name) => ({ name })),
-        ...Object.fromEntries(
-          ['headimg', 'nickname', 'information', 'background_img', 'certificatel', 'edu_img'].map((item) => [
-            `staus_${item}`,
-            waits(item),
-          ]),
-        ),
+        ...Object.fromEntries(Object.keys(decisions).map((item) => [`staus_${item}`, waits(item)])),
       })
     }),
     'user/User/checkNickname': signedIn(({ fields, me, world }) => {
@@ -62,8 +56,14 @@ export const profile: Subject = {
       const isTaken = Object.values(world.people).some(({ id, nickname }) => id !== me.id && nickname === name)
       return isTaken ? refuse('昵称已被使用') : done()
     }),
-    'user/UserInformation/addInformation': signedIn(({ fields, me, world }) => {
+    'user/UserInformation/addInformation': signedIn(({ fields, isKept, me, world }) => {
       const news: Changes = {}
+      const { proof_img } = fields
+      if (String(fields.introduction ?? '').length > LONGEST_INTRODUCTION) return refuse('个人简介最多2000个字')
+      if (Array.isArray(proof_img)) {
+        if (!proof_img.every((picture) => isKept(String(picture?.path)))) return refuse(MISSING)
+        me.about = { ...me.about, proof_img }
+      }
       if (fields.nickname) news.nickname = String(fields.nickname)
       if (fields.pic) news.headimg = String(fields.pic)
       if (typeof fields.introduction === 'string') news.information = fields.introduction
@@ -83,10 +83,32 @@ export const profile: Subject = {
       const picture = String(fields.education_img ?? '')
       return picture === (me.about.education_img ?? '') ? done() : change(world, me, { edu_img: picture })
     }),
+    // The head comes first by itself.
+    'teacher/Setup/updateBackgroundImg': signedIn(({ fields, isKept, me, world }) => {
+      const photos: string[] = (Array.isArray(fields.pic_list) ? fields.pic_list : []).map((photo) =>
+        String(photo?.src),
+      )
+      if (!me.listener) return refuse('成为倾听师后才能上传风采照片')
+      if (photos.length > Math.max(MOST_PHOTOS, photosOf(me).length)) return refuse('最多上传5张风采照片')
+      if (!photos.every((src) => isKept(src) || photosOf(me).includes(src))) return refuse(MISSING)
+      return change(world, me, { background_img: photos })
+    }),
+    'teacher/UserAddcertificatel/create': signedIn(({ fields, isKept, me, world }) => {
+      const record = fields.list?.[0] ?? {}
+      const pictures = Array.from({ length: MOST_CERTIFICATES }, (_, place) => String(record[`img${place + 1}`] ?? ''))
+      const sent = pictures.filter(Boolean)
+      if (!sent.length || !sent.every(isKept)) return refuse(MISSING)
+      return change(world, me, { certificatel: [...(me.changes?.certificatel ?? []), ...sent] })
+    }),
   },
-  reviews: Object.fromEntries(
-    Object.keys(names).map((item) => [item, (reach: Reach, review: Review) => decide(reach, review, item as Reviewed)]),
-  ),
+  reviews: decisions,
+}
+
+const MISSING = '有图片没有上传成功，请重新上传'
+
+/** As their owner knows them, also before the review. */
+function photosOf({ changes, headimg, photos = [] }: Person) {
+  return changes?.background_img ? [headimg, ...changes.background_img] : photos
 }
 
 function tell<Name extends keyof About>(name: Name, read: (value: unknown) => unknown = String) {
@@ -97,21 +119,10 @@ function tell<Name extends keyof About>(name: Name, read: (value: unknown) => un
 }
 
 function change(world: World, me: Person, news: Changes) {
-  for (const item of Object.keys(news)) handIn(world, item, me.id)
+  for (const item of Object.keys(news)) {
+    dropReview(world, item, me.id)
+    handIn(world, item, me.id)
+  }
   me.changes = { ...me.changes, ...news }
   return done({}, '提交成功')
-}
-
-function decide(reach: Reach, { id, result, msg }: Review, item: Reviewed) {
-  const person = reach.world.people[Number(id)]
-  const { [item]: value, ...others } = person.changes ?? {}
-  person.changes = others
-  if (result === 1 && value !== undefined) {
-    if (item === 'headimg' || item === 'nickname') person[item] = value
-    else if (item === 'edu_img') person.about = { ...person.about, education_img: value }
-    else if (person.listener) person.listener.introduction = value
-    else person.about = { ...person.about, introduction: value }
-  }
-  const text = result === 1 ? `您修改的${names[item]}已通过审核。` : `您修改的${names[item]}未通过审核：${msg}`
-  notify(reach, person.id, { kind: 'system', title: '资料审核', text })
 }

@@ -1,0 +1,71 @@
+import type { Reach } from '../engine/subject'
+import type { Person } from '../engine/world'
+import { notify } from '../notices/notice'
+import type { Review } from '../reviews'
+
+/** Whatever of a profile is looked at before others see it. */
+interface Reviewed {
+  headimg: string
+  nickname: string
+  information: string
+  edu_img: string
+  background_img: string[]
+  certificatel: string[]
+}
+export type Changes = Partial<Reviewed>
+type Item = keyof Reviewed
+
+const items: { [Name in Item]: { name: string; publish(person: Person, value: Reviewed[Name]): void } } = {
+  headimg: {
+    name: '头像',
+    publish(person, head) {
+      person.headimg = head
+    },
+  },
+  nickname: {
+    name: '昵称',
+    publish(person, name) {
+      person.nickname = name
+    },
+  },
+  information: {
+    name: '个人简介',
+    publish(person, introduction) {
+      if (person.listener) person.listener.introduction = introduction
+      else person.about = { ...person.about, introduction }
+    },
+  },
+  edu_img: {
+    name: '学历证书',
+    publish(person, education_img) {
+      person.about = { ...person.about, education_img }
+    },
+  },
+  background_img: {
+    name: '风采照片',
+    publish(person, photos) {
+      person.photos = [person.headimg, ...photos]
+    },
+  },
+  certificatel: {
+    name: '证书',
+    publish(person, certificates) {
+      person.certificates = [...(person.certificates ?? []), ...certificates]
+    },
+  },
+}
+
+/** What comes of the decisions, by the item's name. */
+export const decisions = Object.fromEntries(
+  (Object.keys(items) as Item[]).map((item) => [item, (reach: Reach, review: Review) => decide(reach, review, item)]),
+)
+
+function decide(reach: Reach, { id, result, msg }: Review, item: Item) {
+  const person = reach.world.people[Number(id)]
+  const { [item]: value, ...others } = person.changes ?? {}
+  person.changes = others
+  const { name, publish } = items[item]
+  if (result === 1 && value !== undefined) (publish as (person: Person, value: unknown) => void)(person, value)
+  const text = result === 1 ? `您修改的${name}已通过审核。` : `您修改的${name}未通过审核：${msg}`
+  notify(reach, person.id, { kind: 'system', title: '资料审核', text })
+}
