@@ -44,6 +44,18 @@ test('every counter of the me tab leads to its people', async ({ open }) => {
   await expect(page.getByRole('button', { name: /沈静/ })).toBeVisible()
 })
 
+test('who goes back while their place is being saved stays where they went', async ({ open, service }) => {
+  const page = await open({ user: 27, path: 'pages/module_my/qsinformation' })
+  await page.evaluate(() => velqa.pages.push('pages/module_my/region', { area: '绍兴' }))
+  await service.control('reply', { path: 'setArea', delay: 800 })
+  const saved = page.waitForResponse(/setArea/)
+  await button(page, '保存').tap()
+  await button(page, '返回').tap()
+  await saved
+  await page.waitForTimeout(200)
+  await expectPage(page, 'pages/module_my/qsinformation')
+})
+
 /** Two by two pixels. */
 const PICTURE =
   'iVBORw0KGgoAAAANSUhEUgAAAAIAAAACCAYAAABytg0kAAAAFElEQVR42mP8z8Dwn4GBgYGJAQoAHxcCAk+Uzr4AAAAASUVORK5CYII='
