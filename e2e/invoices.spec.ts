@@ -48,7 +48,7 @@ test('a title is added, picked for an invoice, and deleted', async ({ open }) =>
   await field(page, '请输入公司名称').fill('小岛"读书"会')
   await field(page, '请输入识别号').fill('91310104MA1FR8K000')
   await button(page, '添加').tap()
-  await page.getByRole('button', { name: /^小岛"读书"会/ }).tap()
+  await page.getByRole('button', { name: /^小岛"读书"会/ }).dblclick()
   await expect(field(page, '请输入公司名称')).toHaveValue('小岛"读书"会')
 
   await button(page, '选择发票抬头').tap()

@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, sentLength, shape } from '@/common/api/shape'
 import { leavePage } from '@/common/use/leavePage'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { pages } from '@/platform/pages/stack'
@@ -34,16 +35,18 @@ export function useTitles() {
   usePageScope().listen('invoiceaddBack', () => lists[kind.value].update())
 
   const edit = (id: number) => pages.push('pages/module_my/invoicetrim', { id })
+  // A second tap would close the application too.
+  const [choose] = useOneAtATime(async (id: number) => {
+    if (!isPicking) return edit(id)
+    handOver.pick(kind.value, id)
+    await leavePage()
+  })
 
   return {
     kind,
     lists,
     edit,
     add: () => pages.push('pages/module_my/invoiceadd', { type: kind.value }),
-    async choose(id: number) {
-      if (!isPicking) return edit(id)
-      handOver.pick(kind.value, id)
-      await leavePage()
-    },
+    choose,
   }
 }
