@@ -150,3 +150,20 @@ test('a back with unsaved changes asks: closing the question changes nothing, gi
   await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
   expect(storage.get('formDraft_account')).toBeUndefined()
 })
+
+test('a form that begins at once is shut to whoever comes back after its session has expired, until they log in', async () => {
+  const form = await openPageWith('pages/module_my/feedback', () =>
+    useForm({ fields: { contact: '' }, draft: 'contact', send: vi.fn() }),
+  )
+  form.fields.contact = '138'
+  const comeBack = async () => {
+    await pages.push('pages/login/login')
+    await pages.back()
+    return form.state
+  }
+  await settled()
+  $user.setUserInfoStorage(false, 'expired')
+  expect(await comeBack()).toBe('signedOut')
+  $user.setUserInfoStorage(ann, 'next')
+  expect([await comeBack(), form.fields.contact]).toEqual(['ready', '138'])
+})

@@ -1,14 +1,16 @@
 import { computed, isRef, type Reactive, reactive, ref, shallowRef, watch } from 'vue'
 import type { Answer, Reply } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
+import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { showModal, showToast } from '@/platform/messages'
-import { onBack, usePage } from '@/platform/pages/page'
+import { onBack, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import type { LoadState } from '@/platform/pages/state'
 import { useFormDraft } from './useFormDraft'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
+import { useRereading } from './useRereading'
 import type { Uploads } from './useUploads'
 
 /** The first one that is not fine is told, and its field marked. */
@@ -51,7 +53,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   }
   watch(fields, forget, { flush: 'sync' })
 
-  const { state, load } = read ? usePageLoad(fill, { needsLogin: true }) : { state: ref<LoadState>('ready'), load() {} }
+  const { state, load } = read ? usePageLoad(fill, { needsLogin: true }) : useOpenForm(options.draft !== undefined)
   const draft = useFormDraft(fields as object, { name: options.draft, load: read && begin })
 
   function begin() {
@@ -66,6 +68,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   }
 
   const [submit, isBusy] = useOneAtATime(async () => {
+    if (state.value === 'signedOut') return load()
     if (state.value !== 'ready') return
     if (whileUploading && files.some(({ isRunning }) => isRunning())) return showToast(whileUploading)
     if (files.length) {
@@ -120,6 +123,16 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   const isComplete = computed(() => !checks?.(trim(fields)).some(([isFine]) => !isFine))
 
   return reactive({ state, wrong, isBusy, isComplete, fields, field, load, submit, giveUp: draft.giveUp })
+}
+
+/** It begins at once. What a person writes is theirs: once their session has ended, nobody who comes back finds it. */
+function useOpenForm(isOwn: boolean) {
+  const state = ref<LoadState>('ready')
+  const rereading = useRereading()
+  onShow(() => {
+    state.value = isOwn && rereading.lacksLogin() ? 'signedOut' : 'ready'
+  })
+  return { state, load: loginModal }
 }
 
 const isUploads = (field: unknown): field is Uploads => isRef(field) && 'finish' in field
