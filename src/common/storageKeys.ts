@@ -164,6 +164,8 @@ type QueueKeys = Record<`requestQueue_${string}`, number>
 interface DraftKeys {
   [chat: `chatInput${string}`]: string | number
   [form: `formDraft_${string}`]: Record<string, unknown>
+  /** An application for money of which nothing has been heard: how many there were before it, and what it was. */
+  [application: `application_${string}`]: { before: number; subject: string }
   /** Payments that are not known to be paid, by what they are for. */
   openPayments: Record<
     string,
@@ -195,4 +197,5 @@ export const runKeys = [
 
 export const isWindowKey = (key: string) => runKeys.some((name) => name === key) || key.startsWith('requestQueue_')
 export const isPhoneKey = (key: string) => key in phoneKeys || key.startsWith('requestQueue_')
-export const isDraftKey = (key: string): key is keyof DraftKeys => /^(chatInput|formDraft_|openPayments$)/.test(key)
+export const isDraftKey = (key: string): key is keyof DraftKeys =>
+  /^(chatInput|formDraft_|application_|openPayments$)/.test(key)

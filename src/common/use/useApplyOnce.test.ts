@@ -1,19 +1,24 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { Answer } from '@/common/api/reply'
-import { openPageWith, paths, settled } from '@/common/testing'
+import { openPageWith, paths, settled, signIn } from '@/common/testing'
+import { $user } from '@/common/user'
 import { pages } from '@/platform/pages/stack'
 import { useApplyOnce } from './useApplyOnce'
 
+const ok = { code: 1, msg: '', data: {} }
+beforeEach(() => signIn())
+
 /** A service that takes what is sent and answers as told, and the list of what it has taken. */
-async function open() {
-  const world = { taken: 3, takes: true, answer: { code: 1, msg: '', data: {} } as Answer, isListHeard: true }
+async function open(more: { isSingle?: boolean } = {}) {
+  const world = { taken: 3, takes: true, answer: ok as Answer, isListHeard: true }
   const send = vi.fn(async (_: number) => {
     if (world.takes) world.taken++
     return world.answer
   })
   const count = async () => (world.isListHeard ? world.taken : undefined)
-  const { apply, leave } = await openPageWith('pages/module_my/withdraw', () => useApplyOnce({ count, send }))
-  return { world, send, apply, leave }
+  const openPage = () =>
+    openPageWith('pages/module_my/withdraw', () => useApplyOnce({ name: 'test', count, send, ...more }))
+  return { world, send, openPage, ...(await openPage()) }
 }
 
 test('after silence the list decides: what has grown was taken, what has not may be sent again', async () => {
@@ -29,27 +34,45 @@ test('after silence the list decides: what has grown was taken, what has not may
   expect(send).toHaveBeenCalledTimes(2)
 })
 
-test('until the list answers, another tap only asks it; a refusal is no silence', async () => {
-  const { world, send, apply } = await open()
+test('until the list answers, another tap only asks it, also on a page that was opened anew', async () => {
+  const { world, send, apply, openPage } = await open()
   world.isListHeard = false
   expect([await apply(100), send.mock.calls.length]).toEqual([null, 0])
 
   world.isListHeard = true
-  world.answer = null
-  send.mockImplementationOnce(async () => {
+  send.mockImplementation(async () => {
+    world.taken++
     world.isListHeard = false
     return null
   })
   expect(await apply(100)).toMatchObject({ code: 0 })
-  expect(await apply(100)).toMatchObject({ code: 0 })
+  const later = await openPage()
+  expect(await later.apply(100)).toMatchObject({ code: 0 })
   world.isListHeard = true
-  expect([await apply(100), send.mock.calls.length]).toEqual([null, 1])
+  expect([await later.apply(100), send.mock.calls.length]).toEqual([ok, 1])
 
+  // Nobody is told that 500 are on their way when it was 100.
+  await later.apply(100)
+  world.isListHeard = true
+  expect(await later.apply(500)).toMatchObject({ code: 0, msg: expect.stringContaining('上一次') })
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
+test('a refusal is no silence, and whose session has ended is not told to look at the network', async () => {
+  const { world, send, apply } = await open()
   Object.assign(world, { takes: false, answer: false })
   expect(await apply(100)).toBe(false)
   world.taken++
-  Object.assign(world, { answer: { code: 1, msg: '好', data: {} } })
-  expect([await apply(100), send.mock.calls.length]).toEqual([world.answer, 3])
+  Object.assign(world, { answer: ok })
+  expect([await apply(100), send.mock.calls.length]).toEqual([ok, 2])
+  world.isListHeard = false
+  $user.token = ''
+  expect(await apply(100)).toBe(false)
+})
+
+test('where there can be only one, finding it in the list is enough', async () => {
+  const { apply, send } = await open({ isSingle: true })
+  expect([await apply(100), send.mock.calls.length]).toEqual([ok, 0])
 })
 
 test('a page that a call has covered leaves when it is seen again', async () => {

@@ -1,60 +1,65 @@
 import type { Answer, Reply } from '@/common/api/reply'
+import { session } from '@/common/user/state'
 import { onShow, usePage } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
 import { leavePage } from './leavePage'
 
 interface Application<Fields> {
+  /** What it is for. While nothing has been heard of one, the phone remembers it under this name. */
+  name: string
   /** How many the person has made so far, by the list in which this one will stand. Nothing when that did not come. */
   count(): Promise<number | undefined>
+  /** There can only be one: whoever finds it in the list has applied. */
+  isSingle?: boolean
+  /** What tells one application from the next; without it all its fields do. */
+  about?(fields: Fields): unknown
   send(fields: Fields): Promise<Answer>
 }
 
 const accepted: Reply = { code: 1, msg: '', data: {} }
-const unclear: Reply = { code: 0, msg: '还不知道申请是否已提交，请稍后再点一次确认' }
+const unclear: Reply = { code: 0, msg: '还不知道是否已提交成功，请稍后再点一次确认' }
+const earlier: Reply = { code: 0, msg: '上一次已提交成功，请核对后再提交' }
 
 /**
- * For an application for money, which must not go out twice: when no answer comes, its list tells what has become of it.
- * As part of a form: `useForm({ send: apply, onTaken: leave })`; elsewhere within `useOneAtATime`, with `hasSucceeded`.
+ * For an application for money, which must not go out twice: when no answer comes, its list tells what has become of it,
+ * also after the page or the app was closed.
+ * As part of a form: `useForm({ send: apply, onTaken: () => leave() })`; elsewhere within `useOneAtATime`, with `hasSucceeded`.
  */
-export function useApplyOnce<Fields>({ count, send }: Application<Fields>) {
+export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) => fields, send }: Application<Fields>) {
   const page = usePage()
-  /** Before the application that nothing has been heard of. */
-  let before: number | undefined
-  let isUnclear = false
+  const key = `application_${name}` as const
   let isLeaving = false
   let go: (() => void) | undefined
-
-  async function findOut(): Promise<Answer> {
-    const now = await count()
-    isUnclear = now === undefined
-    if (now === undefined) return unclear
-    return wasTaken(now) ? accepted : null
-  }
-
-  function wasTaken(now: number) {
-    if (before === undefined || now <= before) return false
-    before = undefined
-    return true
-  }
-
   onShow(() => go?.())
 
   return {
     /** A success also when only the list knows of it. */
     async apply(fields: Fields): Promise<Answer> {
-      if (isUnclear) return findOut()
-      const now = await count()
-      if (now === undefined) return null
-      // The service may have taken its time.
-      if (wasTaken(now)) return accepted
-      before = now
+      const subject = JSON.stringify(about(fields))
+      const before = await count()
+      /** Nothing has been heard of it. */
+      const open = storage.get(key)
+      if (before === undefined) return unlessSignedOut(open ? unclear : null)
+      if (isSingle && before) return accepted
+      if (open && before > open.before) {
+        storage.remove(key)
+        return open.subject === subject ? accepted : earlier
+      }
+
+      storage.set(key, { before, subject })
       const reply = await send(fields)
-      if (reply === null) return findOut()
-      before = undefined
-      return reply
+      if (reply === null) {
+        const now = await count()
+        if (now === undefined) return unlessSignedOut(unclear)
+        // The service may still take its time.
+        if (now <= before) return null
+      }
+      storage.remove(key)
+      return reply ?? accepted
     },
 
-    /** "Toast, then back": at the next show, when a call has covered the page by then. Ends once the page has gone. */
-    async leave(ms = 1000) {
+    /** "Toast, then go": at the next show, when a call has covered the page by then. Ends once the page has gone. */
+    async leave(ms = 1000, to: () => unknown = leavePage) {
       if (isLeaving) return
       isLeaving = true
       await new Promise((done) => setTimeout(done, ms))
@@ -63,7 +68,10 @@ export function useApplyOnce<Fields>({ count, send }: Application<Fields>) {
           go = done
         })
       go = undefined
-      await leavePage()
+      await to()
     },
   }
 }
+
+/** Whose session has ended is led to the log-in, and need not hear more. */
+const unlessSignedOut = (answer: Answer) => (session.token ? answer : false)

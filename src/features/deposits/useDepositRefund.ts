@@ -18,6 +18,8 @@ export function useDepositRefund() {
   const { query } = usePage()
   const deposits = shallowRef<Deposit[]>([])
   const { apply, leave } = useApplyOnce({
+    name: 'deposit',
+    about: ({ order_id, order_id2 }) => [order_id, order_id2],
     count: async () => (await readRefunds())?.length,
     send: (fields: { order_id: string; order_id2: string; contact: string; backreason: string }) =>
       api.POSTREFUNDADD(fields),

@@ -19,14 +19,13 @@ export function useApplication() {
   let sent: string[] = []
 
   const { apply, leave } = useApplyOnce({
+    name: 'invoice',
+    about: ({ order_id }) => order_id,
     async count() {
       const reply = await api.POSTINVOICELIST({ page: 1, limit: 10, status: APPLYING }, { count: 'number' })
       return reply?.data?.count
     },
-    send(fields: Parameters<typeof api.POSTINVOICECREATE>[0]) {
-      sent = fields.order_id
-      return api.POSTINVOICECREATE(fields)
-    },
+    send: (fields: Parameters<typeof api.POSTINVOICECREATE>[0]) => api.POSTINVOICECREATE(fields),
   })
 
   const form = useForm({
@@ -45,7 +44,10 @@ export function useApplication() {
       const { missing, wrong } = checkTitle(fields.type, fields)
       return [...missing, [fields.email, 'email', '请输入接收发票电子邮箱'], ...wrong]
     },
-    send: ({ filled, ...fields }) => apply(fields),
+    send({ filled, ...fields }) {
+      sent = fields.order_id
+      return apply(fields)
+    },
     async onTaken() {
       handOver.settle(sent)
       showToast('你申请的电子发票已提交成功，我们会尽快给您处理')
@@ -62,7 +64,7 @@ export function useApplication() {
     const own = ++round
     const { type } = fields
     const id = handOver.picked(type) ?? fields.filled?.id ?? 'a'
-    if (id === 'a' && !$user.token) return
+    if (!$user.token) return
     const reply = await (id === 'a'
       ? api.POSTINVOICEDEFAULT({ type }, InvoiceTitle)
       : api.POSTINVOICEGETREAD({ id }, InvoiceTitle))

@@ -56,7 +56,6 @@ async function follow(order_id: string, change: Change, request: Promise<Answer>
 const statusAfter: Partial<Record<Change, number>> = {
   closed: OrderStatus.Closed,
   completed: OrderStatus.Completed,
-  refundAsked: OrderStatus.Refunding,
 }
 
 /** Only the answer may have been lost. */

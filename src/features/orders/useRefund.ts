@@ -1,10 +1,12 @@
 import { api } from '@/common/api'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
-import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
-import { onShow, usePage } from '@/platform/pages/page'
+import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { hasHappened, tellAnew } from './orderActions'
+import { readSummary } from './details'
+import { OrderStatus } from './order'
+import { tellAnew } from './orderActions'
 import { readParties } from './parties'
 
 export const categories = [
@@ -25,19 +27,20 @@ export const accounts = [
   },
 ] as const
 
-const FILED = { code: 1, msg: '' }
-
 /** Asks for an order's money back. Once that is done, its details stand here in place of the form. */
 export function useRefund() {
   const parties = readParties()
   const { money } = usePage().query
-  const leaveLater = useLeaveLater()
-  let isFiled = false
-
-  const isFiledAlready = () => hasHappened(parties.order_id, 'refundAsked')
-  const showDetails = () => pages.replace('pages/module_my/order_refund_detail', parties)
-  // Something else was opened meanwhile.
-  onShow(() => isFiled && showDetails())
+  const { apply, leave } = useApplyOnce({
+    name: `refund_${parties.order_id}`,
+    isSingle: true,
+    async count() {
+      const order = await readSummary({ order_id: parties.order_id })
+      return order && Number(order.status_code === OrderStatus.Refunding)
+    },
+    send: (fields: { contact: string; content: string; cate: string; staus: 1 | 2 }) =>
+      api.POSTORDERYOURREFUND({ ...parties, ...(money && { money }), ...fields, radio: '' }),
+  })
 
   return useForm({
     fields: { contact: '', content: '', cate: categories[1], staus: 2 as 1 | 2 },
@@ -46,17 +49,11 @@ export function useRefund() {
       [contact, 'contact', '请输入联系方式'],
       [content, 'content', '请输入退款原因'],
     ],
-    async send(fields) {
-      // It may have been filed already: from another page, or by an attempt whose answer was lost.
-      if (await isFiledAlready()) return FILED
-      const reply = await api.POSTORDERYOURREFUND({ ...parties, ...(money && { money }), ...fields, radio: '' })
-      return reply ?? ((await isFiledAlready()) ? FILED : null)
-    },
+    send: apply,
     async onTaken() {
-      isFiled = true
       showToast('申请成功', { icon: 'success', mask: true })
       tellAnew(parties.order_id, 'refundAsked')
-      await leaveLater(showDetails)
+      await leave(1000, () => pages.replace('pages/module_my/order_refund_detail', parties))
     },
   })
 }

@@ -24,6 +24,7 @@ export function useEditor() {
   const categories = shallowRef<{ id: number; title: string; value?: number }[]>([])
 
   const { apply, leave } = useApplyOnce({
+    name: 'post',
     // What has no answer stands among the own posts, or it did not arrive.
     async count() {
       const reply = await api.POSTMYHELP({}, { num: 'count' })

@@ -67,6 +67,7 @@ export function useWithdrawal() {
   }
 
   const { apply, leave } = useApplyOnce({
+    name: 'withdrawal',
     async count() {
       const fields = { product_cate: '', start_time: '', end_time: '', limit: 20, page: 1, type: 2, cate: 0 }
       return (await api.POSTBILLWITHDRAWLIST(fields, { count: 'number' }))?.data?.count
@@ -81,7 +82,11 @@ export function useWithdrawal() {
     if (!fee.value) await askFee()
     // Nobody applies without knowing what will arrive.
     if (!fee.value) return tellFailure(null)
-    if (!hasSucceeded(await apply({ all: all.value, amount: amount.value }))) return
+    if (!hasSucceeded(await apply({ all: all.value, amount: amount.value }))) {
+      // It may be another balance by now.
+      load()
+      return
+    }
     showToast('提交成功', { icon: 'success' })
     await leave()
   })
@@ -95,6 +100,7 @@ export function useWithdrawal() {
 
   /** What keeps the listener from withdrawing. It stands until that has changed or they leave. */
   const obstacle = computed(() => {
+    if (state.value !== 'ready') return
     const { card, isY } = situation.value
     if (isY === 'no')
       return {
