@@ -71,6 +71,7 @@ test('older conversations and visits go on where the tab ends; who is deleted le
   const user = await open({ user: 15, path: TAB })
   await user.getByRole('button', { name: '查看历史消息' }).tap()
   await expectPage(user, 'pages/module_utterance/history')
+  await expect(title(user)).toHaveText('历史消息')
   const rows = user.locator(':not([inert] *)').getByRole('listitem')
   await expect.poll(() => rows.count()).toBeGreaterThan(10)
   const name = await rows.nth(1).locator('b').first().innerText()

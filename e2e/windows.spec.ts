@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, test } from './people'
 import { button, chatOf, enterPassword, input, tab, title, unread } from './steps'
 
@@ -16,7 +16,6 @@ async function signOut(page: Page) {
 
 test('who signs in or out in one window does so in all, and a late refusal ends no new session', async ({
   browserOfOne,
-  people,
 }) => {
   test.slow()
   const [one, other] = [await browserOfOne.newPage(), await browserOfOne.newPage()]
@@ -25,17 +24,16 @@ test('who signs in or out in one window does so in all, and a late refusal ends 
   await signIn(one)
   await expect(other.getByText('林知夏')).toBeVisible()
 
-  await people.control('reply', { path: 'ImRead/getCount', code: 401, delay: 6000 })
-  const refusal = other.waitForResponse(
-    async (reply) => /getCount$/.test(reply.url()) && (await reply.json()).code === 401,
-  )
+  const question = new Promise<Route>((resolve) => other.route(/getCount$/, resolve, { times: 1 }))
   await other.reload()
   await expect(other.getByText('林知夏')).toBeVisible()
   await signOut(one)
   await expect(other.getByText('林知夏')).toHaveCount(0)
   await expect(unread(other)).toHaveCount(0)
   await signIn(one)
-  await refusal
+  const unanswered = await question
+  await unanswered.fulfill({ json: { code: 401, msg: '请先登录' } })
+  expect(await unanswered.request().response()).toBeTruthy()
   await other.waitForTimeout(1500)
 
   for (const page of [one, other]) {
