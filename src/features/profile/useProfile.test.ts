@@ -11,7 +11,7 @@ async function openProfile() {
   signIn()
   const service = fakeService({
     'user/User/getV3UserInfo': { data: { user: ann } },
-    [PROFILE]: { data: { sex: 2, introduction: '睡不着', staus_nickname: 1 } },
+    [PROFILE]: { data: { sex: 2, introduction: '睡不着&#127769;', staus_nickname: 1 } },
   })
   const own = await openPageWith('pages/module_my/qsinformation', useProfile)
   await settled()
@@ -24,6 +24,7 @@ test('what somebody is writing outlives a look at another app; what is under rev
   expect([own.layer, told()]).toEqual([undefined, '您修改的信息正在加急审核中~'])
 
   own.edit('introduction', 'staus_information')
+  expect(own.words.introduction).toBe('睡不着🌙')
   own.words.introduction = '睡不着，也不想说话'
   await pages.push('pages/module_my/about')
   await pages.back()

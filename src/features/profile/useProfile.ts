@@ -12,6 +12,7 @@ import { $user } from '@/common/user'
 import { cropPicture } from '@/platform/device/crop'
 import { choosePictures } from '@/platform/device/pictures'
 import { showLoading, showToast } from '@/platform/messages'
+import { toPlainText } from '@/platform/view/richText'
 import { type ProfileInfo, readProfile } from './profile'
 
 type Layer = 'nickname' | 'introduction' | 'birthday' | 'city' | 'area'
@@ -44,7 +45,7 @@ export function useProfile() {
     const read = await readProfile()
     if (!read) return false
     profile.value = read
-    draft.fill({ introduction: read.introduction ?? '' })
+    draft.fill({ introduction: toPlainText(read.introduction ?? '') })
     return true
   }
 
