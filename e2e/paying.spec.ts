@@ -16,7 +16,7 @@ test('coins are paid once, whatever is tapped and although the answer is lost; t
 
   for (const side of [page, listener]) await expect(side.getByText('已支付').last()).toBeVisible()
   const { value: world } = await service.control('world')
-  expect([(await service.ordered()).length, world.people[15].coins]).toEqual([1, 60])
+  expect([(await service.ordered()).length, world.people[15].coins]).toEqual([1, 60.01])
 })
 
 test('cancelled at WeChat and paid all the same: the late notice reaches the open result', async ({
@@ -25,7 +25,7 @@ test('cancelled at WeChat and paid all the same: the late notice reaches the ope
 }) => {
   const page = await open({ user: 15, path: CALL })
   await page.getByRole('button', { name: '确认支付' }).tap()
-  await expect(page.getByText('￥40.00')).toBeVisible()
+  await expect(page.getByText('￥39.99')).toBeVisible()
   await page.getByRole('button', { name: '取消' }).tap()
   await expect(page.getByText('未完成支付')).toBeVisible()
   const [order_sn] = await service.ordered()
@@ -58,7 +58,7 @@ test('a phone’s browser leaves for WeChat or Alipay and comes back to the chat
     const page = await open({ user: 15, as: 'web', path: CALL })
     await page.getByRole('radiogroup').getByText(method).tap()
     await page.getByRole('button', { name: '确认支付' }).tap()
-    await expect(page.getByText('￥40.00')).toBeVisible()
+    await expect(page.getByText('￥39.99')).toBeVisible()
     // Left without paying, the sheet asks, and the next tap pays the same order.
     await page.getByRole('link', { name: '取消' }).click()
     await expect(page.getByText('未完成支付')).toBeVisible()
@@ -103,7 +103,7 @@ test('inside WeChat, which first has to say who pays, a cancelled payment and on
     await expect(page.getByText('支付宝支付')).toHaveCount(0)
     await page.getByRole('button', { name: '确认支付' }).tap()
     await page.getByRole('link', { name: '晚风' }).click()
-    await expect(page.getByText('￥40.00')).toBeVisible()
+    await expect(page.getByText('￥39.99')).toBeVisible()
     await page.getByRole('button', { name: choice, exact: true }).tap()
     await expect(page.getByText(choice === '取消' ? '取消支付' : '支付成功!')).toBeVisible()
     await expect(page).toHaveURL(/module_utterance\/chat/)

@@ -23,13 +23,13 @@ const suggestion = (person: Person) => ({
   isMinuteCall: sellsMinutes(person),
 })
 
-const callCard = (type: 0 | 1) =>
+const callCard = ({ goods }: World, type: 0 | 1) =>
   payload({
     id: 2702,
     service_id: 2702,
     type,
     cate: 2,
-    money: 60,
+    money: goods[2702].price,
     title: '语音通话 30分钟',
     day: 0,
     pc_num: 0,
@@ -38,7 +38,7 @@ const callCard = (type: 0 | 1) =>
   })
 
 /** 15 with 27: three evenings. Every kind of message stands among the newest twenty. */
-const wanfeng = ({ people }: World): Line[] => [
+const wanfeng = (world: World): Line[] => [
   [27, 6 * DAY + 95, `倾诉内容仅你们两人可见，开始前请阅读${action('onclick="pourMsg()"', '《倾述须知》')}`, notice(1)],
   [15, 6 * DAY + 94, '你好'],
   [15, 6 * DAY + 93.6, '我不知道从哪里说起'],
@@ -48,7 +48,7 @@ const wanfeng = ({ people }: World): Line[] => [
   [27, 6 * DAY + 87, '三年，是一千多个“晚安”。这几天的晚上一定很长。'],
   [15, 6 * DAY + 85, '嗯……我总是忍不住去看他的朋友圈'],
   [27, 6 * DAY + 84.4, '想看就看，不用骂自己。看完了来跟我说一声，别一个人待着。'],
-  [27, 6 * DAY + 80, callCard(1), { type: 4 }],
+  [27, 6 * DAY + 80, callCard(world, 1), { type: 4 }],
   [15, 6 * DAY + 44, '谢谢你，今天好像能睡着了'],
   [27, 6 * DAY + 43, '晚安，窗户记得关小一点，今晚降温。'],
 
@@ -86,12 +86,12 @@ const wanfeng = ({ people }: World): Line[] => [
   [15, 41, '我是不是特别没出息，都两个星期了还在等他的消息', { withdrawal_status: 1 }],
   [27, 40.4, '不管刚才写了什么，都不用收回去。在我这里，难过没有期限。'],
   [27, 36.4, `老师可能正在通话中，${action('onClick="busyRemind()"', '空闲时提醒我')}`, notice(1)],
-  [27, 36, JSON.stringify([2005, 2009, 2014].map((id) => suggestion(people[id]))), notice(11)],
+  [27, 36, JSON.stringify([2005, 2009, 2014].map((id) => suggestion(world.people[id]))), notice(11)],
   [15, 31, payload({ tip: '送给知夏老师一杯热茶', icon: '/uploads/gift/tea.png', number: 'x1' }), { type: 13 }],
   [27, 30.4, '接住了，还是温的&#9749;'],
   [27, 24, 'coupon', { type: 8, related_id: 5001 }],
   [27, 23.8, `优惠券已送出，对方可以在下单时使用。${action('', '再送一张')}`, { ...notice(7), push_staus: 1 }],
-  [27, 23.4, callCard(0), { type: 4 }],
+  [27, 23.4, callCard(world, 0), { type: 4 }],
   [27, 12, '邀请一位朋友来Velqa，你和朋友都能得到一张优惠券', { type: 9 }],
   [27, 11.5, '一张会动的贴纸', { type: 14 }],
   [27, 0.6, '不想说话也没关系，可以只把电话开着，我在这边看书。', { is_read: 0 }],

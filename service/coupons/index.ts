@@ -74,7 +74,7 @@ export const coupons: Subject = {
       id: 5001,
       isTaken: false,
       price: 20,
-      min_price: 60,
+      min_price: 50,
       description: '林知夏老师赠送',
       limit_use_text: '限语音通话使用',
       tip: '领取后7天内有效',

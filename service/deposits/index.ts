@@ -3,6 +3,7 @@ import { keepText } from '../engine/text'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
+import type { Shelf } from '../prices/goods'
 import { handIn } from '../reviews'
 
 declare module '../engine/world' {
@@ -20,8 +21,8 @@ interface Deposit {
   title: string
   /** Yuan. */
   money: number
-  /** Its packages are closed. */
-  isClosed?: boolean
+  /** What it was paid for: it can be refunded once these packages are not on sale. */
+  shelf: Shelf
   /** Oldest first. */
   refunds: { asked_at: number; contact: string; reason: string; status: 0 | 1 | 2 }[]
 }
@@ -68,18 +69,21 @@ export const deposits: Subject = {
     ),
   },
   tables: () => ({ deposits: [] }),
-  cast({ deposits }) {
-    const add = (id: number, title: string, more: Partial<Deposit>) =>
-      deposits.push({ id, owner: 2001, type: 1, title, money: 500, refunds: [], ...more })
+  cast({ deposits, people }) {
+    const add = (id: number, title: string, shelf: Shelf, more: Partial<Deposit> = {}) =>
+      deposits.push({ id, owner: 2002, type: 1, title, money: 50, shelf, refunds: [], ...more })
     const refund = {
       asked_at: nowInSeconds() - 40 * DAY_S,
-      contact: '13800002001',
+      contact: '13800002002',
       reason: '暂停接单',
       status: 1,
     } as const
-    add(1, '文字成长套餐服务保证金', { isClosed: true })
-    add(2, '通话成长套餐服务保证金', { isClosed: true })
-    add(3, '通话命理套餐服务保证金', { type: 2, money: 800, isClosed: true, refunds: [refund] })
+    add(1, '文字成长套餐服务保证金', 'text')
+    add(2, '通话成长套餐服务保证金', 'voice')
+    add(3, '命理套餐服务保证金', 'numerology', { type: 2, refunds: [refund] })
+    add(4, '文字成长套餐服务保证金', 'text', { owner: 27 })
+    add(5, '通话成长套餐服务保证金', 'voice', { owner: 27 })
+    people[2002].shelves = { text: false, voice: false }
   },
   reviews: {
     deposit(reach, { id, result, msg }) {
@@ -89,7 +93,9 @@ export const deposits: Subject = {
         .sort((a, b) => a.refund.asked_at - b.refund.asked_at)
       if (!waiting || !result) return
       waiting.refund.status = result
-      const { title, money, owner } = waiting.deposit
+      const { title, money, owner, shelf } = waiting.deposit
+      // Who wants to sell them again opens them anew.
+      if (result === 1) delete reach.world.people[owner].shelves?.[shelf]
       const text = result === 1 ? `“${title}”￥${money}已退回` : `“${title}”的退款未通过：${msg}`
       notify(reach, owner, { kind: 'system', title: REFUND_NOTICE, text })
     },
@@ -97,7 +103,8 @@ export const deposits: Subject = {
 }
 
 /** What is being refunded is not offered again; what was refused is. */
-const refundable = ({ deposits }: World, me: Person) =>
+export const refundable = ({ deposits }: World, me: Person) =>
   deposits.filter(
-    ({ owner, isClosed, refunds }) => owner === me.id && isClosed && refunds.every(({ status }) => status === 2),
+    ({ owner, shelf, refunds }) =>
+      owner === me.id && !me.shelves?.[shelf] && refunds.every(({ status }) => status === 2),
   )

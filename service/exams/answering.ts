@@ -98,7 +98,7 @@ const bought = { count: 1, coupon_id: 0, kind: 2 } as const
 
 const asGoods = ({ id, name, price }: Exam): Goods => ({
   ...{ id: 9500 + id, uid: 0, way: 'text', minutes: 0, days: 365, least: 0 },
-  ...{ name, price },
+  ...{ name, price, own: price },
 })
 
 /** 0 nothing is to be paid, 1 unpaid, 2 paid. */

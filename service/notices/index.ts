@@ -28,9 +28,6 @@ export const notices: Subject = {
       const notice = findNotice(world, me, fields.id)
       return done(notice ? [notice] : [])
     }),
-    'teacher/Package/getPackageStatus': signedIn(({ me }) =>
-      me.identity_id ? done() : refuse('只有倾听师可以开通套餐'),
-    ),
   },
   tables: () => ({ notices: [] }),
   cast: addCast,

@@ -6,7 +6,7 @@ import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { providerOrder } from '../payments'
 import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
-import { type Goods, isCall } from '../prices/goods'
+import { findGoods, type Goods, isCall } from '../prices/goods'
 import { moveCoins } from '../wallet'
 import { afterwards, findOrder } from './afterwards'
 import { addCast } from './cast'
@@ -80,7 +80,7 @@ export const orders: Subject = {
     }),
 
     'order/Order/isOrder': signedIn(({ fields, me, world }) => {
-      const goods = world.goods[Number(fields.service_id)]
+      const goods = findGoods(world, fields.service_id)
       if (!goods) return refuse('该服务已下架', 0, { is_order_code: 1 })
       if (goods.uid === me.id) return refuse('不能购买自己的服务', 0, { is_order_code: 1 })
       const runs = running(world, me.id, goods.uid).some((order) => order.goods_id === goods.id)
@@ -198,7 +198,7 @@ type Signed = Call & { me: Person }
 /** For what somebody wants to buy. */
 function offered(handler: (call: Signed, goods: Goods) => ReturnType<typeof refuse>) {
   return signedIn((call) => {
-    const goods = call.world.goods[Number(call.fields.service_id)]
+    const goods = findGoods(call.world, call.fields.service_id)
     return goods ? handler(call, goods) : refuse('该服务已下架')
   })
 }

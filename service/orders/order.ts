@@ -27,6 +27,8 @@ export interface Order {
   /** Of all units together; 0 where the days count. */
   minutes: number
   days: number
+  /** Seconds from its payment, after which what has not been used is over. */
+  lasts_s: number
   /** Yuan: before the coupon, and what is to be paid. */
   full_price: number
   pay_price: number
@@ -109,6 +111,7 @@ export function createOrder(
     title: goods.name,
     minutes: goods.minutes * order.count,
     days: goods.days,
+    lasts_s: lengthOf(goods),
     full_price,
     pay_price,
     pay_status: 2,
@@ -168,8 +171,12 @@ function asPaid(content: string) {
   }
 }
 
-export const endOf = ({ paid_at, paused_at, days }: Order) =>
-  paid_at + Math.max(1, days) * DAY_S + (paused_at ? nowInSeconds() - paused_at : 0)
+/** The clock of a text service runs from its payment; a call can wait. */
+const lengthOf = ({ way, least, minutes, days }: Goods) =>
+  way === 'text' && !least && minutes ? minutes * 60 : Math.max(1, days) * DAY_S
+
+export const endOf = ({ paid_at, paused_at, lasts_s }: Order) =>
+  paid_at + lasts_s + (paused_at ? nowInSeconds() - paused_at : 0)
 
 /** The text service that runs in a conversation. */
 export const textOrder = (world: World, [by, listener]: [number, number]) =>

@@ -15,7 +15,7 @@ test('an order is paid once, runs in its conversation, marks its card and tells 
   expect(pay(service, order_sn, 1001)).toBe(0)
   expect([pay(service, order_sn), pay(service, order_sn)]).toEqual([1, 403])
   service.control('settle', { order_sn, result: 'paid' })
-  expect(service.world.people[15].coins).toBe(60)
+  expect(service.world.people[15].coins).toBe(60.01)
   expect(service.frames.map(([to, frame]) => [to, (frame as { type: string }).type])).toEqual([
     [15, 'refresh'],
     [27, 'refresh'],

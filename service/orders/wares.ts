@@ -1,6 +1,7 @@
 import { done, refuse, signedIn } from '../engine/subject'
 import { providerOrder } from '../payments'
 import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
+import { findGoods } from '../prices/goods'
 import { findWare, type WareCode } from '../prices/wares'
 import { moveCoins } from '../wallet'
 import { createOrder, markPaid, type OrderKind } from './order'
@@ -20,7 +21,7 @@ export const orderWare = (code: WareCode) =>
 /** Ordered and paid in one request: with coins at once, otherwise by the provider's app. */
 export const orderAtOnce = signedIn((call) => {
   const { fields, me, world } = call
-  const goods = findWare(world, fields.end_type) ?? world.goods[Number(fields.service_id)]
+  const goods = findWare(world, fields.end_type) ?? findGoods(world, fields.service_id)
   if (!goods) return refuse('该服务已下架')
   if (fields.pay_type === 'wechat_mp' && !fields.openid) return refuse('请先授权', 4006)
   const isPaidWithCoins = fields.type === 'ye'

@@ -1,7 +1,9 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { World } from '../engine/world'
 import { topics } from '../listeners/topics'
+import { decideDesign } from './design'
 import { asCard, asItem, categoryOf, findPackage, packagesIn, sellerOf } from './package'
+import { settings } from './settings'
 import { isTheme, stockThemes } from './themes'
 
 const PAGE_LENGTH = 10
@@ -10,6 +12,7 @@ const RECOMMENDED = 4
 /** The store of what listeners sell in several units. */
 export const packages: Subject = {
   paths: {
+    ...settings,
     'teacher/Package/getThemePackageListV2': ({ world }) =>
       done(
         packagesIn(world)
@@ -72,8 +75,9 @@ export const packages: Subject = {
       )
     },
   },
-  tables: () => ({ packageViews: {} }),
+  tables: () => ({ packageViews: {}, designs: [] }),
   cast: stockThemes,
+  reviews: { package: decideDesign },
 }
 
 const inCategory = (world: World, id: number) => packagesIn(world).filter((goods) => categoryOf(world, goods).id === id)

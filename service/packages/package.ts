@@ -1,8 +1,7 @@
 import type { World } from '../engine/world'
 import type { Provider } from '../listeners/listener'
 import { topicOf, topics } from '../listeners/topics'
-import { type Goods, orderType } from '../prices/goods'
-import { infoOf } from './themes'
+import { byKind, type Goods, isForSale, orderType } from '../prices/goods'
 
 declare module '../engine/world' {
   interface World {
@@ -15,36 +14,44 @@ declare module '../engine/world' {
   }
 }
 
-const names = { text: '文字', voice: '语音', video: '视频' }
+export const ways = { text: '文字', voice: '语音', video: '视频' }
 
-export const packagesIn = (world: World) => Object.values(world.goods).filter(({ least, uid }) => least && uid)
+/** What listeners have designed comes before what all of them have. */
+export const packagesIn = (world: World) =>
+  Object.values(world.goods)
+    .filter((goods) => goods.least && goods.uid && isForSale(world, goods))
+    .sort(byKind)
 
 export const findPackage = (world: World, id: unknown): Goods | undefined =>
   packagesIn(world).find((goods) => goods.id === Number(id))
 
 export const sellerOf = (world: World, { uid }: Goods) => world.people[uid] as Provider
 
-/** What a package is about: what its listener knows best. */
+/** What a package is about: without a word of its listener, what they know best. */
 export function categoryOf(world: World, goods: Goods) {
+  const chosen = topics.find(({ id }) => id === goods.sort_id)
+  if (chosen) return chosen
   const name = topicOf(sellerOf(world, goods).listener.subjects[0])
   return topics.find((topic) => topic.name === name) ?? topics[0]
 }
+
+export const logoOf = ({ id, logo }: Goods) => logo ?? `/uploads/goods/${id}.png`
 
 /** A package as the store shows it. */
 export function asCard(world: World, goods: Goods) {
   const { id, name, price, minutes, way } = goods
   const [subject] = sellerOf(world, goods).listener.subjects
-  const info = infoOf(goods)
+  const { info } = goods
   return {
     id,
-    logo: `/uploads/goods/${id}.png`,
+    logo: logoOf(goods),
     title: info ? name : `${subject}·${name}`,
     page_view: 320 + ((id * 37) % 900) + (world.packageViews[id] ?? 0),
     buynums: ((id * 13) % 90) + Object.values(world.orders).filter((one) => one.goods_id === id && one.paid_at).length,
     price,
     origin_price: info ? Math.round(price * 1.3) : '',
     time: minutes,
-    type_text: names[way],
+    type_text: ways[way],
   }
 }
 
@@ -56,7 +63,7 @@ export function asItem(world: World, goods: Goods) {
     ...card,
     uid: id,
     type: orderType(goods),
-    info: infoOf(goods) ?? `围绕“${listener.subjects[0]}”的长期陪伴，每次都由同一位老师接听。${listener.introduction}`,
+    info: goods.info ?? `围绕“${listener.subjects[0]}”的长期陪伴，每次都由同一位老师接听。${listener.introduction}`,
     pc_num: least,
     tax_price: price,
     day: `${days}天`,

@@ -1,5 +1,6 @@
 import type { World } from '../engine/world'
-import type { Goods } from '../prices/goods'
+import { withFee, withoutFee } from '../prices/fee'
+import { type Goods, markCard, openShelves } from '../prices/goods'
 
 /** Packages around one theme: the consult tab shows them in a strip. */
 const themes: (Pick<Goods, 'id' | 'uid' | 'way' | 'name' | 'price' | 'minutes'> & { info: string })[] = [
@@ -50,10 +51,14 @@ const themes: (Pick<Goods, 'id' | 'uid' | 'way' | 'name' | 'price' | 'minutes'> 
   },
 ]
 
-export const infoOf = ({ id }: Goods) => themes.find((theme) => theme.id === id)?.info
-
 export function stockThemes(world: World) {
-  for (const { info, ...theme } of themes) world.goods[theme.id] = { ...theme, days: 90, least: 1 }
+  for (const { price, ...theme } of themes) {
+    const own = withoutFee(price)
+    world.goods[theme.id] = { ...theme, own, price: withFee(own), days: 90, least: 1, shelf: 'theme' }
+    const seller = world.people[theme.uid]
+    openShelves(seller)
+    markCard(world, seller)
+  }
 }
 
 export const isTheme = ({ id }: Goods) => themes.some((theme) => theme.id === id)

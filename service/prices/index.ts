@@ -2,6 +2,8 @@ import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person } from '../engine/world'
 import { listCategories } from './catalogue'
 import { minuteOf, stock } from './goods'
+import { decidePrices } from './review'
+import { settings } from './settings'
 import { stockWares } from './wares'
 
 export const FREE_FIRST_MINUTES = 5
@@ -9,6 +11,7 @@ export const FREE_FIRST_MINUTES = 5
 /** What a listener sells, and for how much. */
 export const prices: Subject = {
   paths: {
+    ...settings,
     'teacher/Goods/getServiceListV5': signedIn(({ fields, me, world }) => {
       const seller = Number(fields.is_push_order) ? me : world.people[Number(fields.teacher_uid)]
       return done(seller ? listCategories(world, seller, Number(fields.service_id), Number(fields.services_type)) : [])
@@ -33,6 +36,7 @@ export const prices: Subject = {
     stockWares(world)
   },
   scenes: { crowd: stock },
+  reviews: { price: decidePrices },
 }
 
 export const sellsMinutes = (person?: Person): boolean => Boolean(person?.listener?.isMinuteCall)

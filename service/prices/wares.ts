@@ -23,7 +23,7 @@ const FIRST_ID = 9001
 /** They stand in the price list beside those of the listeners, with nobody's id. */
 export function stockWares(world: World) {
   for (const [place, ware] of Object.values(wares).entries()) {
-    const goods: Goods = { id: FIRST_ID + place, uid: 0, way: 'text', minutes: 0, least: 0, ...ware }
+    const goods: Goods = { id: FIRST_ID + place, uid: 0, way: 'text', minutes: 0, least: 0, own: ware.price, ...ware }
     world.goods[goods.id] = goods
   }
 }

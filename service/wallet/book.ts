@@ -33,7 +33,7 @@ export interface Movement {
 type About = Partial<Pick<Movement, 'why' | 'order_id' | 'timestamp'>>
 
 /** What people pay contains it; listeners earn the rest. */
-const SERVICE_FEE = 0.066
+export const SERVICE_FEE = 0.066
 
 export const toCents = (amount: number) => Math.round(amount * 100) / 100
 

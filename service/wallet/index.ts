@@ -7,7 +7,7 @@ import { incomeBill, storeBill } from './incomeBill'
 import { managedStore } from './store'
 import { addAccounts, withdrawals } from './withdrawals'
 
-export { earn, moveCoins, settle, takeBack, toCents } from './book'
+export { earn, moveCoins, SERVICE_FEE, settle, takeBack, toCents } from './book'
 
 /** What people have to spend and what listeners have earned, and where it went. */
 export const wallet: Subject = {
