@@ -13,6 +13,7 @@ interface ImportMetaEnv {
   readonly VITE_APP_STORE_PAGE?: string
   readonly VITE_SERVICE_PHONE?: string
   readonly VITE_SERVICE_WECHAT?: string
+  readonly VITE_SERVICE_WECHAT_CODE?: string
   readonly VITE_SERVICE_QQ?: string
   readonly VITE_WEB_REGISTRATION?: string
   readonly VITE_POLICE_REGISTRATION?: string

@@ -39,7 +39,11 @@ export const appConfig = {
   appStorePage: local ? `${local.origin}/static/app-store.png` : (import.meta.env.VITE_APP_STORE_PAGE ?? ''),
   /** Customer service: its number, its accounts elsewhere, and its web pages for somebody whom they don't know yet. */
   servicePhone: import.meta.env.VITE_SERVICE_PHONE ?? '',
-  serviceWechat: import.meta.env.VITE_SERVICE_WECHAT ?? '',
+  serviceWechat: local ? 'velqa-help' : (import.meta.env.VITE_SERVICE_WECHAT ?? ''),
+  /** A picture of the code that leads to it. */
+  serviceWechatCode: local
+    ? `${local.origin}/uploads/code/velqa-help.svg`
+    : (import.meta.env.VITE_SERVICE_WECHAT_CODE ?? ''),
   serviceQQ: (import.meta.env.VITE_SERVICE_QQ ?? '').split(','),
   webChat: import.meta.env.VITE_WEB_CHAT ?? '',
   webChatMini: import.meta.env.VITE_WEB_CHAT_MINI ?? '',

@@ -1,4 +1,5 @@
 import type { PayMethod } from './api/payment'
+import type { HandedOver } from './applicationSteps'
 import type { CallRecord } from './callRecords'
 import type { Session, UserInfo } from './user/types'
 
@@ -6,7 +7,7 @@ import type { Session, UserInfo } from './user/types'
  * Every key of the phone's store and the type of its value. What stands in this list belongs to the person and goes at
  * a log-out. Drafts do too, but wait for the person when their session has ended by itself.
  */
-export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
+export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys, HandedOver {
   // The session
   token: string
   userinfo: UserInfo | ''
@@ -35,8 +36,6 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys {
   // Hold the person's name, id or papers
   hcappurl: string
   hcxcxurl: string
-  appay_b_info: unknown
-  appay_c_info: unknown
 
   /** What packages were searched for, the last word first. */
   package_search_key: string[]
@@ -199,3 +198,5 @@ export const isWindowKey = (key: string) => runKeys.some((name) => name === key)
 export const isPhoneKey = (key: string) => key in phoneKeys || key.startsWith('requestQueue_')
 export const isDraftKey = (key: string): key is keyof DraftKeys =>
   /^(chatInput|formDraft_|application_|openPayments$)/.test(key)
+/** Somebody's papers wait for them only on a page that is still open, never in the phone's store. */
+export const holdsIdentity = (key: string) => /^formDraft_application_(titles|identity)$/.test(key)

@@ -4,13 +4,16 @@ import { hasSucceeded } from '@/common/api/success'
 import { setBaseImage } from '@/common/tools/addresses'
 import { useUploads } from './useUploads'
 
-/** Pictures that go with a form: `paths` is its field, and `components/PictureTiles.vue` draws the `tiles`. */
-export function usePictures(most: number) {
+/**
+ * Pictures that go with a form: `paths` is its field, and `components/PictureTiles.vue` draws the `tiles`. `toKept` says
+ * how the path of a new one is kept, where the service wants something else.
+ */
+export function usePictures(most: number, toKept = (path: string) => path) {
   const paths = useUploads({
     async send(filePath) {
       const upload = { filePath, name: 'file', formData: { directory: 'upload' } }
       const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' })
-      return hasSucceeded(reply) ? reply.data.url : undefined
+      return hasSucceeded(reply) ? toKept(reply.data.url) : undefined
     },
     toAddress: setBaseImage,
   })
@@ -25,5 +28,4 @@ export const PictureEntry = shape({ url: 'text?', path: 'text?' })
 export type PictureEntry = Shaped<typeof PictureEntry>
 
 export const toEntries = (paths: string[]) => paths.map((path) => ({ url: setBaseImage(path), path }))
-export const toPaths = (entries: PictureEntry[] = []) =>
-  entries.map(({ url, path }) => path || url).filter((path) => path !== undefined && path !== '')
+export const toPaths = (entries: PictureEntry[] = []) => entries.flatMap(({ url, path }) => path || url || [])

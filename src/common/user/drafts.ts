@@ -1,4 +1,4 @@
-import { isDraftKey, type StorageKeys } from '@/common/storageKeys'
+import { holdsIdentity, isDraftKey, type StorageKeys } from '@/common/storageKeys'
 import { storage } from '@/platform/storage'
 
 // Drafts lie in the phone's store, each under a key of its own, and belong to whoever is signed in. Chats keep theirs
@@ -6,7 +6,7 @@ import { storage } from '@/platform/storage'
 
 /** The session has ended while somebody was writing: what they wrote waits where nobody else looks. */
 export function setDraftsAside(owner: number) {
-  const keys = storage.keys().filter(isDraftKey)
+  const keys = storage.keys().filter((key) => isDraftKey(key) && !holdsIdentity(key))
   // Another window may have learnt of the same end a moment ago.
   const earlier = isAwaited(owner) ? storage.get('draftsSetAside')?.drafts : {}
   const drafts = { ...earlier, ...Object.fromEntries(keys.map((key) => [key, storage.get(key)])) }

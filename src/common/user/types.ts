@@ -19,6 +19,8 @@ export const UserInfo = shape({
   /** 1 when they have paid before. */
   is_paid: 'number',
   phone: 'text?',
+  /** The same as it may be shown: 138****0015. */
+  phoned: 'text?',
   pay_openid: 'text?',
   reg_time: 'value',
   /** The store that a listener belongs to; an empty list when there is none. */

@@ -5,10 +5,9 @@ import { usePictures } from '@/common/use/usePictures'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
+import { educations, families } from './otherInfo'
 import { readProfile } from './profile'
 
-const families = ['单身', '有对象', '已婚', '已婚有孩', '离异', '离异有孩']
-const educations = ['在校学生', '大专以下', '大专', '本科', '硕士', '博士']
 const EDUCATION = 2
 
 /** One of two things about a listener: their family, or their education with its certificate. */

@@ -3,7 +3,6 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { mayPickPictures } from '@/common/tools/permissions'
-import { TimeRanges } from '@/common/tools/times'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -117,8 +116,7 @@ export function useProfile() {
     if (isSaved) finish(kind)
   })
 
-  const [saveBirthday] = useOneAtATime(async (date: Date) => {
-    const birthday = TimeRanges(date.getTime())
+  const [saveBirthday] = useOneAtATime(async (birthday: string) => {
     if (await change('birthday', birthday, api.POSTBIRTHDAY({ birthday }))) finish('birthday')
   })
 
@@ -152,6 +150,3 @@ export function useProfile() {
     },
   })
 }
-
-/** 1990年05月01日 as a date picker takes it; nothing when it is unknown. */
-export const partsOf = (birthday = '') => birthday.match(/\d+/g) ?? undefined
