@@ -1,0 +1,87 @@
+import { shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { showModal, showToast } from '@/platform/messages'
+import { onBack, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { type Choice, isSameChoice, readChoice, tagsOf } from './choice'
+import { Field, isInReview, isRefused } from './field'
+import { useFieldPicker } from './useFieldPicker'
+
+const LEAVE_MS = 1500
+
+/** What a listener is good at, as it stands on their card. */
+export function useFields() {
+  const page = usePage()
+  const leaveLater = useLeaveLater()
+  const offered = shallowRef<Field[]>([])
+  /** As the service keeps it. */
+  let kept: Choice = []
+  let isLeaving = false
+
+  const form = useForm({
+    fields: { choice: [] as Choice },
+    async read() {
+      const [all, own] = await Promise.all([api.POSTGETTAGCATELIST({}, [Field]), api.POSTGETMYLABELV({}, [Field])])
+      if (!all?.data || !own?.data) return
+      offered.value = all.data
+      kept = readChoice(
+        own.data,
+        all.data.filter((field) => !refuse(field)),
+      )
+      return { choice: kept }
+    },
+    checks: ({ choice }) => [[choice.length, 'choice', '请至少选择一个']],
+    send: ({ choice }) => api.POSTGETMYLABELADDTOPIC({ tags: tagsOf(choice, offered.value) }),
+    async onTaken() {
+      isLeaving = true
+      showToast('保存成功', { icon: 'success', mask: true })
+      await leaveLater(pages.back, LEAVE_MS)
+    },
+  })
+
+  const picker = useFieldPicker(form.fields, {
+    fields: () => offered.value,
+    refuse,
+    async add(tag_name) {
+      const reply = await api.POSTTEACHERTAGADDCUSTOMTAG({ tag_name }, Field)
+      if (!hasSucceeded(reply)) return false
+      if (reply.data) offered.value = [...offered.value, reply.data]
+      return true
+    },
+    async remove({ id, audit_id = 0 }) {
+      if (!hasSucceeded(await api.POSTTEACHERTAGDELCUSTOMTAG({ id: audit_id, tag_id: id }))) return false
+      showToast('删除成功!')
+      offered.value = offered.value.filter((field) => field.id !== id)
+      return true
+    },
+  })
+
+  onBack(() => {
+    if (isLeaving || form.state !== 'ready' || isSameChoice(form.fields.choice, kept)) return false
+    askToSave()
+    return true
+  })
+
+  async function askToSave() {
+    const isWanted = await showModal({
+      title: '温馨提示',
+      content: '您的擅长领域有进行修改，未进行保存，是 否进行保存？',
+      confirmText: '立即保存',
+      cancelText: '放弃修改',
+    })
+    if (isWanted) return form.submit()
+    // Whoever goes back once more does not want to save either.
+    if (page.isTop()) await pages.back()
+  }
+
+  return { form, picker }
+}
+
+/** Until the service has agreed to an own field nobody can choose it. */
+function refuse(field: Field) {
+  if (isInReview(field)) return '自定义领域标签审核中，请耐心等待!'
+  if (isRefused(field)) return '自定义领域标签审核未通过，不可进行勾选!'
+}
