@@ -15,7 +15,7 @@ export const people: Subject = {
       const { phone, ...shown } = asUser(person === me ? { ...me, ...pickShown(me) } : person)
       return done(
         person === me
-          ? { user: { ...shown, phone, shop: storeOf(world, me) }, ...countsOf(world, me) }
+          ? { user: { ...shown, phone, phoned: hideDigits(phone), shop: storeOf(world, me) }, ...countsOf(world, me) }
           : { user: shown },
       )
     }),
@@ -36,6 +36,8 @@ const pickShown = ({ changes = {}, headimg, nickname }: Person) => ({
   headimg: changes.headimg ?? headimg,
   nickname: changes.nickname ?? nickname,
 })
+
+const hideDigits = (phone: string) => phone.replace(/^(.{3}).{4}/, '$1****')
 
 /** What has gathered around somebody. */
 const countsOf = (world: World, me: Person) => ({

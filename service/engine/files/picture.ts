@@ -5,6 +5,7 @@ import { chanceFor } from './chance'
 import { gifts } from './gifts'
 import { drawCertificate, drawMedal, drawTopic, posterGround } from './papers'
 import { drawPortrait } from './portrait'
+import { samples } from './samples'
 import { drawScenery } from './scenery'
 
 /**
@@ -12,6 +13,7 @@ import { drawScenery } from './scenery'
  * `head/woman` and `head/man` give faces, `banner/TEXT.png` a banner with that text, `gift/tea` a gift,
  * `ico_call_LINE` what one calls by, everything else scenery.
  * `code/TEXT.svg` is a code that a phone can read; so are the pictures by which people follow the service.
+ * `images/example.jpg` and its like show how a picture of an application is meant.
  * `certificate/TEXT.png` gives a certificate, `medal`, `topic/1` and `poster/listener` what a listener's page shows.
  * The size comes from what the image store takes behind the path: `?imageView2/0/w/345/h/121`.
  */
@@ -26,6 +28,8 @@ export function drawPicture(path: string, query: string, host = 'localhost'): st
   if (line) return drawCallButton(line === 'video')
   const code = path.match(/\/code\/(.+)\.svg$|\/images\/(?:vlq_\w+|service|customer_service)\.jpg$/)
   if (code) return renderSVG(decodeURIComponent(code[1] ?? path))
+  const sample = path.match(/\/images\/(\w*example)\.jpg$/)?.[1]
+  if (sample && Object.hasOwn(samples, sample)) return samples[sample]
   const certificate = path.match(/\/certificate\/([^/]+)\.\w+$/)?.[1]
   if (certificate) return drawCertificate(escapeMarkup(certificate))
   const topic = path.match(/\/topic\/(\d+)/)?.[1]

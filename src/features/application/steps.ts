@@ -1,0 +1,36 @@
+import { watch } from 'vue'
+import type { HandedOver } from '@/common/applicationSteps'
+import { session } from '@/common/user/state'
+import { storage } from '@/platform/storage'
+
+export const stepDrafts = {
+  titles: 'application_titles',
+  identity: 'application_identity',
+  profile: 'application_profile',
+} as const
+
+export const INCOMPLETE = '请完善资料后再点击下一步'
+export const STILL_UPLOADING = '图片上传中，请稍后保存'
+
+/**
+ * Leaves something for the last step. A log-out takes it from the phone, since it tells who somebody is; a page that is
+ * still open leaves it again for the same person.
+ */
+export function useHandOver<Key extends keyof HandedOver>(key: Key) {
+  let last: { owner?: number; value: HandedOver[Key] } | undefined
+  watch(
+    () => session.userinfo.id,
+    (id) => {
+      if (last && id === last.owner) storage.set(key, last.value as never)
+    },
+  )
+  return (value: HandedOver[Key]) => {
+    last = { owner: session.userinfo.id, value }
+    storage.set(key, value as never)
+  }
+}
+
+/** The service has the application. */
+export function endSteps() {
+  for (const name of Object.values(stepDrafts)) storage.remove(`formDraft_${name}`)
+}

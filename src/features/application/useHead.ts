@@ -1,0 +1,43 @@
+import { reactive } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { setBaseImage } from '@/common/tools/addresses'
+import { checkphotoLibrary, offerSettings } from '@/common/tools/permissions'
+import { useUploads } from '@/common/use/useUploads'
+import { cropPicture } from '@/platform/device/crop'
+import { choosePictures } from '@/platform/device/pictures'
+
+const ALBUM = '需要访问你的存储设备来选择图片，请在授权对话框中允许相册权限'
+
+/** The face that others see, cut out of a photo. `paths` is its field in a form. */
+export function useHead() {
+  const paths = useUploads({
+    async send(content) {
+      const reply = await api.POSTUPLOADBASE({ content, directory: 'upload' }, { url: 'text!' })
+      return hasSucceeded(reply) ? reply.data?.url : undefined
+    },
+    toAddress: setBaseImage,
+  })
+
+  async function choose() {
+    if (!(await checkphotoLibrary('')) && !(await offerSettings(ALBUM))) return
+    const [photo] = await choosePictures({ count: 1 })
+    const picture = photo && (await cropPicture(photo.url))
+    if (!picture) return
+    for (const earlier of [...paths.uploads]) paths.remove(earlier)
+    paths.add([picture])
+  }
+
+  return {
+    paths,
+    head: reactive({
+      uploads: paths.uploads,
+      /** What has failed is sent again, everything else chosen anew. */
+      change() {
+        const [upload] = paths.uploads
+        if (upload?.state === 'failed' && upload.preview) return paths.retry(upload)
+        return choose()
+      },
+    }),
+  }
+}

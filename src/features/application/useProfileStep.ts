@@ -1,0 +1,189 @@
+import { ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { useForm } from '@/common/use/useForm'
+import { useOnTop } from '@/common/use/useOnTop'
+import { PictureEntry, toEntries, toPaths, usePictures } from '@/common/use/usePictures'
+import { type Choice, readChoice, tagsOf } from '@/features/fields/choice'
+import { Field } from '@/features/fields/field'
+import { useFieldPicker } from '@/features/fields/useFieldPicker'
+import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { joinOwn, nextId, type OwnField, ownField } from './ownFields'
+import {
+  ALREADY_IN_REVIEW,
+  COUNSELLOR,
+  IN_REVIEW,
+  isEither,
+  REFUSED,
+  readApplication,
+  readKind,
+  readStatuses,
+  type Statuses,
+} from './status'
+import { endSteps, INCOMPLETE, STILL_UPLOADING, stepDrafts } from './steps'
+import { useHead } from './useHead'
+
+const Applicant = { user: { name: 'text', number: 'text', phone: 'text', introduction: 'text' } } as const
+const Sent = {
+  id: 'text',
+  /** Marital status. */
+  city: 'text',
+  education: 'text',
+  education_img: 'text',
+  headimg: 'text',
+  introduction: 'text',
+  app_comment_img: 'text',
+  proof_img: [PictureEntry],
+  tags: [Field],
+} as const
+
+const listOf = (path: string) => (path ? [path] : [])
+
+/** What others will see of somebody. With what the earlier steps have left it is sent from here. */
+export function useProfileStep() {
+  const type = readKind(usePage().query.type)
+  const waitForTop = useOnTop()
+  const { paths: headimg, head } = useHead()
+  const education = usePictures(1)
+  const review = usePictures(1)
+  const proofs = usePictures(9)
+
+  const offered = shallowRef<Field[]>([])
+  const ownFields = ref<OwnField[]>([])
+  const allFields = () => [...offered.value, ...ownFields.value.map(ownField)]
+  let applicant = { name: '', number: '', phone: '' }
+  let applicationId = ''
+  let statuses: Statuses | undefined
+
+  /** Silence is not a refusal: an application that is in review now has arrived. */
+  const { apply } = useApplyOnce({
+    async count() {
+      const now = await readStatuses()
+      return now && Number(isEither(now, IN_REVIEW))
+    },
+    send: (application: object) =>
+      isResubmission() ? api.POSTAPPAYLIUPDATE(application) : api.POSTAPPAYLISTENERV(application),
+  })
+  const isResubmission = () => statuses !== undefined && isEither(statuses, REFUSED)
+
+  const form = useForm({
+    fields: {
+      headimg,
+      city: '',
+      education: '',
+      education_img: education.paths,
+      app_comment_img: review.paths,
+      choice: [] as Choice,
+      ownFields,
+      introduction: '',
+      proof_img: proofs.paths,
+    },
+    draft: stepDrafts.profile,
+    whileUploading: STILL_UPLOADING,
+    async read() {
+      const [person, all, application] = await Promise.all([
+        api.POSTLISTENERLISTCOOT({}, Applicant),
+        api.POSTGETTAGCATELIST({}, [Field]),
+        readApplication(Sent),
+      ])
+      if (!person?.data?.user || !all?.data || !application) return
+      const { introduction, ...told } = person.data.user
+      applicant = told
+      offered.value = all.data
+      statuses = application.statuses
+      const { sent } = application
+      if (!sent) return { introduction }
+
+      applicationId = sent.id
+      const { tags, ownFields: added } = joinOwn(sent.tags ?? [], all.data)
+      return {
+        city: sent.city,
+        education: sent.education,
+        introduction: sent.introduction,
+        headimg: listOf(sent.headimg),
+        education_img: listOf(sent.education_img),
+        app_comment_img: listOf(sent.app_comment_img),
+        proof_img: toPaths(sent.proof_img),
+        ownFields: added,
+        choice: readChoice(tags, [...all.data, ...added.map(ownField)]),
+      }
+    },
+    checks: (fields) => [
+      [fields.headimg.length, 'headimg', INCOMPLETE],
+      [fields.city, 'city', INCOMPLETE],
+      [fields.education, 'education', INCOMPLETE],
+      [tagsOf(fields.choice, allFields()).length, 'choice', INCOMPLETE],
+      [fields.introduction, 'introduction', INCOMPLETE],
+    ],
+    mayGo: () => hasAllSteps() && isFree(),
+    send(fields) {
+      const titles = storage.get('appay_b_info')
+      const { city, education, introduction } = fields
+      const record = {
+        id: applicationId,
+        phone: applicant.phone,
+        voice: '',
+        number: applicant.number,
+        professional: '',
+        name: applicant.name,
+        identity: type,
+        ...storage.get('appay_c_info'),
+        city,
+        education,
+        headimg: fields.headimg[0],
+        introduction,
+        education_img: fields.education_img[0] ?? '',
+        app_comment_img: fields.app_comment_img[0] ?? '',
+        proof_img: toEntries(fields.proof_img),
+        ...(titles && { certificate: titles.certificate, certificate_source: titles.certificate_source }),
+      }
+      return apply({
+        list: [record],
+        tags: tagsOf(fields.choice, allFields()),
+        skill_title: type === COUNSELLOR ? titles?.skill : [],
+        label_sq: [],
+        label_gx: [],
+      })
+    },
+    async onTaken() {
+      if (!isResubmission()) {
+        storage.remove('appay_b_info')
+        storage.remove('appay_c_info')
+      }
+      endSteps()
+      await waitForTop()
+      await pages.relaunch('pages/module_my/appay_res')
+    },
+  })
+
+  const picker = useFieldPicker(form.fields, {
+    fields: allFields,
+    add(name) {
+      ownFields.value = [...ownFields.value, { id: nextId(allFields()), name }]
+      return true
+    },
+  })
+
+  /** A step whose part is missing opens once more. */
+  function hasAllSteps() {
+    const missing =
+      type === COUNSELLOR && !storage.get('appay_b_info')
+        ? 'pages/module_my/appay_b'
+        : !storage.get('appay_c_info') && 'pages/module_my/appay_c'
+    if (!missing) return true
+    showToast('资料错误，请补齐')
+    pages.push(missing, { type })
+    return false
+  }
+
+  function isFree() {
+    if (!statuses || !isEither(statuses, IN_REVIEW)) return true
+    showToast(ALREADY_IN_REVIEW)
+    return false
+  }
+
+  return { form, head, tiles: { education: education.tiles, review: review.tiles, proofs: proofs.tiles }, picker }
+}
