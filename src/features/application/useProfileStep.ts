@@ -2,7 +2,6 @@ import { ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
-import { useOnTop } from '@/common/use/useOnTop'
 import { PictureEntry, toEntries, toPaths, usePictures } from '@/common/use/usePictures'
 import { type Choice, readChoice, tagsOf } from '@/features/fields/choice'
 import { Field } from '@/features/fields/field'
@@ -45,7 +44,6 @@ const listOf = (path: string) => (path ? [path] : [])
 /** What others will see of somebody. With what the earlier steps have left it is sent from here. */
 export function useProfileStep() {
   const type = readKind(usePage().query.type)
-  const waitForTop = useOnTop()
   const { paths: headimg, head } = useHead()
   const education = usePictures(1)
   const review = usePictures(1)
@@ -59,7 +57,11 @@ export function useProfileStep() {
   let statuses: Statuses | undefined
 
   /** Silence is not a refusal: an application that is in review now has arrived. */
-  const { apply } = useApplyOnce({
+  const { apply, leave } = useApplyOnce({
+    name: 'listener',
+    isSingle: true,
+    // All of it would be too much to remember, and tells who somebody is.
+    about: () => '',
     async count() {
       const now = await readStatuses()
       return now && Number(isEither(now, IN_REVIEW))
@@ -154,8 +156,7 @@ export function useProfileStep() {
         storage.remove('appay_c_info')
       }
       endSteps()
-      await waitForTop()
-      await pages.relaunch('pages/module_my/appay_res')
+      await leave(0, () => pages.relaunch('pages/module_my/appay_res'))
     },
   })
 
