@@ -1,0 +1,53 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { readAs } from '@/common/api/shape'
+import { hasSucceeded } from '@/common/api/success'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { DesignedPackage } from './designedPackage'
+import { readList } from './usePackagePrices'
+
+const EDITOR = 'pages/module_my/server_edit'
+
+/** The packages that a listener has designed, under one switch. */
+export function useDesignedPackages() {
+  const isOn = ref(false)
+  const list = shallowRef<DesignedPackage[]>([])
+
+  const { state, load } = usePageLoad(
+    async () => {
+      const [status, packages] = await Promise.all([
+        api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' }),
+        api.POSTLISTENERSETUPPACKAGELIST().then((reply) => readList(reply, (data) => readAs([DesignedPackage], data))),
+      ])
+      const isOpen = status?.data?.open
+      if (isOpen !== undefined && !isSaving.value) isOn.value = isOpen
+      list.value = packages ?? list.value
+      return isOpen !== undefined && packages
+    },
+    { needsLogin: true },
+  )
+
+  const [flip, isSaving] = useOneAtATime(async () => {
+    const wasOn = isOn.value
+    isOn.value = !wasOn
+    const reply = await api.POSTCUSTOMPACKAGESAVE({ open: isOn.value ? 1 : 0 })
+    if (hasSucceeded(reply)) showToast('保存成功', { icon: 'success' })
+    else isOn.value = wasOn
+    return reply
+  })
+
+  return reactive({
+    ...{ state, load, isOn, list, isSaving },
+    async flip() {
+      // Without an answer it may have been saved all the same.
+      if ((await flip()) !== false) await load()
+    },
+    canEdit: () => pages.isBuilt(EDITOR),
+    edit({ id = 0, is_define }: Pick<DesignedPackage, 'id' | 'is_define'>) {
+      if (is_define !== 0 && pages.isBuilt(EDITOR)) return pages.push(EDITOR, { type: 'taocan', id, cate: 'call' })
+    },
+  })
+}

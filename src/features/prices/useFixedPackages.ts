@@ -1,0 +1,62 @@
+import { reactive, shallowReactive } from 'vue'
+import { api } from '@/common/api'
+import type { Answer } from '@/common/api/reply'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { openIfNew } from './packageServices'
+import { asFixed, type FixedPackage, readList, readPurpose, usePackagePrices } from './usePackagePrices'
+
+const kinds = {
+  text: { title: '图文套餐', service: 'WZTC' },
+  call: { title: '语音套餐', service: 'THTC' },
+  video: { title: '视频套餐', service: 'SPTC' },
+} as const
+type Kind = keyof typeof kinds
+const names = Object.keys(kinds) as Kind[]
+
+/** The packages that the service offers to all listeners. `leave` is for who has never opened any. */
+export function useFixedPackages(leave: () => unknown) {
+  const lists = shallowReactive<Record<Kind, FixedPackage[]>>({ text: [], call: [], video: [] })
+
+  const { state, load } = usePageLoad(
+    async () => {
+      const [purpose, text, call, video] = await Promise.all([
+        readPurpose(),
+        api.POSTLISTENERSETUPPACKAGEWZLIST().then((reply) => readList(reply, asFixed)),
+        api.POSTLISTENERSETUPPACKAGETHLIST().then((reply) => readList(reply, asFixed)),
+        api.POSTLISTENERSETUPPACKAGEVIDEOLIST().then((reply) => readList(reply, asFixed)),
+      ])
+      for (const [kind, list] of Object.entries({ text, call, video })) if (list) lists[kind as Kind] = list
+      if (purpose?.data?.status) prices.fillSwitches(purpose.data.status)
+      return purpose?.data?.status && text && call && video
+    },
+    { needsLogin: true },
+  )
+
+  const prices = usePackagePrices(names, {
+    load,
+    prepare: async (kind) => kind && openIfNew(kinds[kind].service),
+    send: (): Promise<Answer> =>
+      api.POSTLISTENERSETUPPACKAGESAVE({
+        item: {
+          packagevoice: prices.switches.call ? 1 : 0,
+          packagetext: prices.switches.text ? 1 : 0,
+          packagevideo: prices.switches.video ? 1 : 0,
+          thlist: prices.withTyped(lists.call),
+          wzList: prices.withTyped(lists.text),
+          spList: prices.withTyped(lists.video),
+        },
+      }),
+  })
+
+  return reactive({
+    ...prices,
+    state,
+    load,
+    lists,
+    kinds: names.map((kind) => ({ kind, title: kinds[kind].title })),
+    async returnTo() {
+      const reply = await api.POSTGETSERVICESTATUS({}, { package_first: 'flag' })
+      if (reply) await (reply.data?.package_first ? leave() : load())
+    },
+  })
+}

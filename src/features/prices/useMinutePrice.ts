@@ -1,0 +1,35 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { useForm } from '@/common/use/useForm'
+
+const MinutePrice = shape({ open: 'flag', price: 'value', status: 'flag' })
+type MinutePrice = Shaped<typeof MinutePrice>
+
+interface Options {
+  mayGo?(): unknown
+  onTaken(): unknown
+}
+
+/** What a minute of a call costs with this listener. */
+export function useMinutePrice(options: Options) {
+  const record = shallowRef<MinutePrice>()
+  const form = useForm({
+    fields: { open: false, price: '' as string | number },
+    async read() {
+      const reply = await api.POSTCALLPRICEINFO({}, MinutePrice)
+      if (!reply?.data || reply.data.open === undefined) return
+      record.value = reply.data
+      return { open: reply.data.open, price: reply.data.price ?? '' }
+    },
+    send: ({ open, price }) => api.POSTSETCALLPRICE({ price, open: open ? 1 : 0 }),
+    ...options,
+  })
+  return reactive({
+    form,
+    /** As it was read last. */
+    price: computed(() => record.value?.price),
+    /** A new price waits for its review. */
+    isWaiting: computed(() => !record.value?.status),
+  })
+}

@@ -1,0 +1,23 @@
+import { inject, watch } from 'vue'
+import { paneKey } from '@/components/pane'
+import { onShow } from '@/platform/pages/page'
+import type { LoadState } from '@/platform/pages/state'
+
+interface Content {
+  state: LoadState
+  load(): unknown
+}
+
+/** A tab reads by itself at first, and again whenever somebody comes back to it; `atReturn` is for coming back to the page. */
+export function useTabReading(content: Content, atReturn = () => content.load()) {
+  const pane = inject(paneKey)
+  let isFirst = true
+  onShow(() => {
+    if (!isFirst && pane?.isCurrent.value && content.state === 'ready') atReturn()
+    isFirst = false
+  })
+  watch(
+    () => pane?.isCurrent.value,
+    (isCurrent) => isCurrent && content.state !== 'signedOut' && content.load(),
+  )
+}
