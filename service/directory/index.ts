@@ -36,13 +36,14 @@ export const directory: Subject = {
     },
     'teacher/Teacher/weekTextServiceTeacherList': ({ world }) => done({ list: plansOf(world, 7) }),
     'teacher/Teacher/callPackageServiceTeacherList': ({ world }) => done({ list: plansOf(world, 6) }),
-    'user/User/getV3IndexTeacherList': ({ me, world }) =>
-      done(
-        listenersOf(world)
-          .filter(({ listener }) => listener.status === 1)
-          .slice(0, PAGE_LENGTH)
-          .map((person) => toCard(person, me)),
-      ),
+    // All of a store, or whoever can be talked to now.
+    'user/User/getV3IndexTeacherList': ({ fields, me, world }) => {
+      const store = Number(fields.shop_id)
+      const found = listenersOf(world).filter(({ listener }) =>
+        store ? listener.shop_id === store : listener.status === 1,
+      )
+      return done(found.slice(0, Number(fields.limit) || PAGE_LENGTH).map((person) => toCard(person, me)))
+    },
     'order/Evaluate/reviewBroadcast': ({ world }) => {
       const list = listenersOf(world).flatMap(({ id, nickname, listener }) => {
         const review = listener.reviews.find(({ length }) => length <= SHORT_REVIEW)

@@ -6,7 +6,7 @@ import { topics } from './topics'
 const LISTENERS = 500
 const concerns = topics.flatMap((topic) => topic.subjects.map(({ name }) => name))
 
-/** Five hundred more listeners: for lists that must stay smooth. */
+/** Five hundred more listeners, all of one store: for lists that must stay smooth. */
 export function addCrowd(world: World) {
   for (let at = 0; at < LISTENERS; at++) addListener(world, listenerAt(at), listeners.length + at)
 }
@@ -41,6 +41,8 @@ function listenerAt(at: number): Entry {
     reviews: [pick(['说完轻松多了。', '很耐心，没有打断我。', '下次还来。'], at)],
     hasPackages: at % 4 === 0,
     voice: at % 3 ? `/uploads/voice/${10_001 + at}.mp3` : '',
+    shop_id: 4,
+    shop_name: '深南心理空间',
   }
 }
 
