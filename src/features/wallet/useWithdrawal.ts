@@ -47,13 +47,13 @@ export function useWithdrawal() {
   /** The last one that was told; it counts for its own amount alone. */
   const told = shallowRef<Fee>({ amount: '', tax: 0 })
   const fee = computed(() => (told.value.amount === amount.value ? told.value : undefined))
-  let asking: { amount: string; answer: Promise<unknown> } | undefined
+  const asking = shallowRef<{ answer: Promise<unknown> }>()
 
   function askFee() {
-    const own = { amount: amount.value, answer: readFee(amount.value) }
-    asking = own
+    const own = { answer: readFee(amount.value) }
+    asking.value = own
     return own.answer.finally(() => {
-      if (asking === own) asking = undefined
+      if (asking.value === own) asking.value = undefined
     })
   }
   async function readFee(of: string) {
@@ -78,7 +78,7 @@ export function useWithdrawal() {
   const [submit, isBusy] = useOneAtATime(async () => {
     const fault = findFault()
     if (fault) return showToast(fault)
-    await asking?.answer
+    await asking.value?.answer
     if (!fee.value) await askFee()
     // Nobody applies without knowing what will arrive.
     if (!fee.value) return tellFailure(null)
@@ -133,6 +133,9 @@ export function useWithdrawal() {
     amount,
     isAgreed,
     fee,
+    /** It did not come. */
+    lacksFee: computed(() => !fee.value && !asking.value),
+    askFee,
     rate: computed(() => situation.value.tip?.two),
     tips: computed(() => situation.value.tips),
     write,

@@ -31,7 +31,7 @@ test('a fee belongs to its amount, and nothing is sent without it', async () => 
   expect(page.fee).toMatchObject({ tax: 20, tax_amount: 180 })
   answers[FEE] = { code: 0, msg: '系统繁忙' }
   await page.write('5000')
-  expect([page.amount, page.fee]).toEqual(['300.50', undefined])
+  expect([page.amount, page.fee, page.lacksFee]).toEqual(['300.50', undefined, true])
   await page.submit()
   expect([asked(APPLY), page.isBusy]).toEqual([[], false])
   answers[FEE] = { data: { tax: '30.05', tax_amount: '270.45' } }
