@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
@@ -13,6 +14,13 @@ import { checkTitle, InvoiceTitle, type Kind, kindOf, noTitle, type TitleText, t
 const checksOf = (kind: Kind, title: TitleText) => {
   const { missing, wrong } = checkTitle(kind, title)
   return [...missing, ...wrong]
+}
+
+/** Where only the answer was lost, the list beneath finds out. */
+async function changeList(request: Promise<Answer>) {
+  const reply = await request
+  if (reply === null) events.emit('invoiceaddBack', {})
+  return reply
 }
 
 /** What happens once the list of titles has changed. */
@@ -33,7 +41,7 @@ export function useNewTitle() {
     fields: { ...noTitle, status: 0 },
     draft: `invoiceTitle_new${kind}`,
     checks: (title) => checksOf(kind, title),
-    send: (title) => api.POSTINVOICEADD({ type: `${kind}`, ...title }),
+    send: (title) => changeList(api.POSTINVOICEADD({ type: `${kind}`, ...title })),
     onTaken: () => goBack('添加成功'),
   })
   return { kind, form }
@@ -51,13 +59,13 @@ export function useKeptTitle() {
       return title?.id !== undefined && { ...textOf(title), status: title.status, type: kindOf(title.type) }
     },
     checks: ({ type, ...title }) => checksOf(type, title),
-    send: (title) => api.POSTINVOICEUPDATE({ ...title, id }),
+    send: (title) => changeList(api.POSTINVOICEUPDATE({ ...title, id })),
     onTaken: () => goBack('修改成功'),
   })
 
   const [remove, isRemoving] = useOneAtATime(async () => {
     if (!(await showModal({ title: '温馨提示', content: '确认要删除该抬头吗？' }))) return
-    if (!hasSucceeded(await api.POSTINVOICEDELETE({ id }))) return
+    if (!hasSucceeded(await changeList(api.POSTINVOICEDELETE({ id })))) return
     form.giveUp()
     handOver.forget(id)
     await goBack('删除成功')
