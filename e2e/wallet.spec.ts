@@ -67,6 +67,22 @@ test('a withdrawal whose answer is lost is one record, and the listener is told'
   expect((await service.control('world', { path: 'withdrawals' })).value.length).toBe(before + 1)
 })
 
+test('everybody sees their own wallet: a user, a listener, who runs a store, and where payments are hidden', async ({
+  open,
+  service,
+}) => {
+  const expectCards = async (user: number, cards: string[], as: 'android' | 'ios' = 'android') => {
+    const page = await open({ user, as, path: WALLET })
+    await expect(page.locator('h2, nav button')).toHaveText(cards)
+  }
+  const coins = ['充值余额（Velqa豆）', '账单']
+  await expectCards(15, coins)
+  await expectCards(27, [...coins, '收入余额（元）', '提现账户', '收入明细'])
+  await expectCards(32, [...coins, '门店收入余额（元）', '收入明细'])
+  await service.control('switches', { hide_payment_ios: true })
+  await expectCards(27, coins.slice(0, 1), 'ios')
+})
+
 test('without an accepted bank account nobody withdraws: the page says why, and leads on or back', async ({
   open,
   service,

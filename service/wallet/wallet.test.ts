@@ -31,6 +31,16 @@ test('a listener earns the price without the fee: a gift at once, an order once 
   differs([33.77, 0])
 })
 
+test('a withdrawal leaves the balance at once, and comes back when it is refused', () => {
+  const service = ask()
+  const [free] = purse(service)
+  const withdraw = (amount: number) => service(27, 'teacher/Withdraw/applyV2', { all: free, amount }).code
+  expect([withdraw(50), withdraw(100.5), withdraw(free + 1), withdraw(300), withdraw(free)]).toEqual([0, 0, 0, 1, 0])
+  expect(purse(service)[0]).toBeCloseTo(free - 300)
+  service.control('review', { kind: 'withdrawal', id: 27, result: 2, msg: '户名有误' })
+  expect([purse(service)[0], withdraw(free), purse(service)[0]]).toEqual([free, 1, 0])
+})
+
 test('the cast begins with balances that are the sums of their lines', () => {
   const { world } = ask()
   const coins = ({ id }: { id: number }) =>
