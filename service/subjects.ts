@@ -39,6 +39,7 @@ import { profile } from './profile'
 import { recharges } from './recharges'
 import { relations } from './relations'
 import { reports } from './reports'
+import { resting } from './resting'
 import { reviews } from './reviews'
 import { search } from './search'
 import { settings } from './settings'
@@ -97,6 +98,7 @@ export const subjects: Record<string, Subject> = {
   recharges,
   relations,
   reports,
+  resting,
   reviews,
   search,
   settings,

@@ -2,6 +2,7 @@ import { toCard } from '../directory/card'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { World } from '../engine/world'
 import { listenersOf } from '../listeners/listener'
+import { statusOf } from '../listeners/rest'
 import { priceOf } from '../prices'
 import { cases, articles as magazine } from './texts'
 
@@ -42,7 +43,7 @@ export const articles: Subject = {
       done(firstOf('article', themes[Number(fields.cid)], Number(fields.limit), world)),
     'teacher/TeacherArticle/index': ({ world }) => done(firstOf('case', themes[0], 3, world)),
     'index/Article/recommendTeacher': ({ world }) => {
-      const person = listenersOf(world).find(({ listener }) => listener.status === 1)
+      const person = listenersOf(world).find((one) => statusOf(one) === 1)
       if (!person) return done({})
       const { id, headimg, nickname, listener } = person
       return done({ id, headimg, nickname, is_auth: 1, new_time: listener.hours, price: priceOf(person) })

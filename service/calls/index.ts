@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
+import { isResting } from '../listeners/rest'
 import { orderForCall, secondsOf } from '../orders/minutes'
 import { hasBlocked } from '../relations'
 import { answerCall, callsOf, endCall, isBusy, otherIn, type PhoneCall, startCall } from './call'
@@ -76,6 +77,7 @@ function place(reach: Signed, line: Line) {
   if (isBusy(world, partner.id)) return refuse('对方正在通话中，请稍后再拨', 406)
   if (hasBlocked(me, partner)) return refuse('您已拉黑对方，无法拨打', 406)
   if (hasBlocked(partner, me)) return refuse('对方暂时不接收你的来电', 406)
+  if (isResting(partner)) return refuse('对方正在休息，请稍后再拨', 406)
   if (!reach.isOnline(partner.id)) return refuse('对方不在线，请稍后再拨', line === 'qiniu' ? 406 : 408)
 
   // Customer service talks for free.

@@ -1,5 +1,6 @@
 import type { Person } from '../engine/world'
 import type { Provider } from '../listeners/listener'
+import { statusOf } from '../listeners/rest'
 import { isFirstCallFree, priceOf, sellsMinutes } from '../prices'
 
 /** A listener as directories show them. */
@@ -25,7 +26,7 @@ export function toCard(person: Provider, me?: Person) {
     price: priceOf(person),
     isMinuteCall: sellsMinutes(person),
     isFirstOrderCall: isFirstCallFree(person, me),
-    status_v2: listener.status,
+    status_v2: statusOf(person),
     introduction: listener.introduction,
     problem: '',
   }

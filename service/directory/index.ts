@@ -1,6 +1,7 @@
 import { done, type Subject } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { type Listener, listenersOf, type Provider } from '../listeners/listener'
+import { statusOf } from '../listeners/rest'
 import { idsOf, topicOf } from '../listeners/topics'
 import { priceOf } from '../prices'
 import { toCard } from './card'
@@ -39,9 +40,7 @@ export const directory: Subject = {
     // All of a store, or whoever can be talked to now.
     'user/User/getV3IndexTeacherList': ({ fields, me, world }) => {
       const store = Number(fields.shop_id)
-      const found = listenersOf(world).filter(({ listener }) =>
-        store ? listener.shop_id === store : listener.status === 1,
-      )
+      const found = listenersOf(world).filter((one) => (store ? one.listener.shop_id === store : statusOf(one) === 1))
       return done(found.slice(0, Number(fields.limit) || PAGE_LENGTH).map((person) => toCard(person, me)))
     },
     'order/Evaluate/reviewBroadcast': ({ world }) => {

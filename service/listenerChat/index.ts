@@ -1,11 +1,14 @@
 import { addMessage, type ChatCall, inChat, partnerOf, tellChanged } from '../chat/conversation'
 import { kinds } from '../chat/message'
+import { write } from '../chat/write'
 import { takeCoupon } from '../coupons'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
+import { isResting } from '../listeners/rest'
 import { textOrder } from '../orders/order'
 import { sellsMinutes } from '../prices'
 import { awaits, follows, hasBlocked, isCustomer, noteOn } from '../relations'
+import { replyForListener } from '../resting/replies'
 import { guidePhrases } from './phrases'
 
 /** What a chat with a listener has beyond its messages. */
@@ -21,12 +24,17 @@ export const listenerChat: Subject = {
         mark_count_tip: me.identity_id ? '' : '想到哪里就说到哪里，我在听',
         black_status: hasBlocked(me, partner) ? 1 : 0,
         note: noteOn(me, partner),
-        status_v2: partner.listener?.status ?? '',
+        status_v2: isResting(partner) ? 0 : (partner.listener?.status ?? ''),
         is_follow: follows(me, partner) ? 1 : 0,
         customers_status: isCustomer(me, partner) ? 1 : 0,
         receive_state: awaits(me, partner) ? 1 : 0,
         button: buttons(call),
       })
+    }),
+    'im/Chat/create': inChat((call) => {
+      const reply = write(call)
+      if (reply.code === 1) replyForListener(call)
+      return reply
     }),
     'im/Mark/giveChatNumber': inChat(({ chat }) => {
       chat.gift_count = (chat.gift_count ?? 0) + 6
@@ -50,9 +58,7 @@ export const listenerChat: Subject = {
     }),
     'im/Notice/freeReminder': inChat(() => done()),
     'im/Notice/reminderOnline': inChat(() => done()),
-    'im/ImGuidelanguage/index': signedIn(({ fields, world }) =>
-      done(world.people[Number(fields.uid)]?.listener ? guidePhrases.map((content) => ({ content })) : []),
-    ),
+    ...guidePhrases,
     'coupon/CouponGive/receive': signedIn((call) => {
       const { fields, me, world } = call
       const id = Number(fields.id)

@@ -1,9 +1,45 @@
-/** What a person who does not know how to begin can send with one tap. */
-export const guidePhrases = [
-  '老师好，我最近心里很乱，想找人说说',
-  '我不知道从哪里说起，可以慢慢讲吗',
-  '现在方便聊吗？',
-  '我睡不着，想有人陪一会儿',
-  '我和对象又吵架了',
-  '怎么收费，可以先聊几句吗',
-]
+import { done, refuse, signedIn } from '../engine/subject'
+import { keepText } from '../engine/text'
+import type { Person } from '../engine/world'
+
+declare module '../engine/world' {
+  interface Person {
+    /** What users can send this listener with one tap. Absent until the listener changes what all begin with. */
+    guidePhrases?: GuidePhrase[]
+  }
+}
+
+interface GuidePhrase {
+  id: number
+  content: string
+}
+
+const LONGEST = 8
+
+/** For whoever does not know how to begin. */
+export const guidePhrases = {
+  'im/ImGuidelanguage/index': signedIn(({ fields, me, world }) => {
+    const owner = fields.uid ? world.people[Number(fields.uid)] : me
+    return done(owner?.listener ? phrasesOf(owner) : [])
+  }),
+  'im/ImGuidelanguage/create': signedIn(({ fields, me }) => {
+    const content = keepText(fields.content).trim()
+    if (!me.listener) return refuse('只有倾听师可以设置')
+    if (!content || content.length > LONGEST) return refuse(`请输入1到${LONGEST}个字`)
+    const known = phrasesOf(me)
+    me.guidePhrases = [...known, { id: Math.max(0, ...known.map(({ id }) => id)) + 1, content }]
+    return done()
+  }),
+  'im/ImGuidelanguage/delete': signedIn(({ fields, me }) => {
+    const known = phrasesOf(me)
+    const kept = known.filter(({ id }) => id !== Number(fields.id))
+    if (kept.length === known.length) return refuse('引导语不存在或已删除')
+    me.guidePhrases = kept
+    return done()
+  }),
+}
+
+const phrasesOf = (person: Person): GuidePhrase[] =>
+  person.guidePhrases ?? first.map((content, at) => ({ id: at + 1, content }))
+
+const first = ['现在方便聊吗？', '我心里很乱', '不知从何说起', '睡不着想聊聊', '和对象吵架了', '怎么收费？']

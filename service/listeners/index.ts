@@ -3,6 +3,7 @@ import { sellsMinutes } from '../prices'
 import { listeners as entries } from './cast'
 import { addCrowd } from './crowd'
 import { addListener, listenersOf } from './listener'
+import { statusOf } from './rest'
 import { topics } from './topics'
 
 const POPUP_DELAY_S = 8
@@ -22,7 +23,7 @@ export const listeners: Subject = {
         })),
       ]),
     'teacher/Teacher/getPopRec': signedIn(({ me, world }) => {
-      const free = listenersOf(world).filter((one) => sellsMinutes(one) && one.listener.status === 1)
+      const free = listenersOf(world).filter((one) => sellsMinutes(one) && statusOf(one) === 1)
       const teacher =
         free.find(({ listener }) => listener.subjects.some((one) => me.problems?.includes(one))) ?? free[0]
       if (!teacher || me.identity_id) return done({ status: 0 })

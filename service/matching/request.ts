@@ -2,6 +2,7 @@ import type { Reach } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { listenersOf, type Provider } from '../listeners/listener'
+import { statusOf } from '../listeners/rest'
 import { sellsMinutes } from '../prices'
 import { hasBlocked } from '../relations'
 import { isAbout, type Wishes } from './choices'
@@ -95,8 +96,8 @@ function fitting(world: World, match: Match): Provider[] {
   const me = world.people[match.by]
   const { sex_id, price_minute_id } = match
   return listenersOf(world).filter((one) => {
-    const { sex, price, status } = one.listener
-    const isThere = one.online_state === 1 && status === 1 && !hasBlocked(one, me) && !hasBlocked(me, one)
+    const { sex, price } = one.listener
+    const isThere = one.online_state === 1 && statusOf(one) === 1 && !hasBlocked(one, me) && !hasBlocked(me, one)
     const isDear = price_minute_id > 0 && sellsMinutes(one) && price > price_minute_id
     return isThere && !isDear && (!sex_id || sex === sex_id) && isAbout(one.listener.subjects, match)
   })

@@ -3,6 +3,7 @@ import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
 import { listenersOf } from '../listeners/listener'
+import { statusOf } from '../listeners/rest'
 
 declare module '../engine/world' {
   interface Person {
@@ -38,7 +39,7 @@ export const offers: Subject = {
     'teacher/Teacher/getExperienceRec': signedIn(({ me, world }) => {
       if (!me.offers?.invitation) return done({ status: 0 })
       me.offers = { ...me.offers, invitation: false }
-      const free = listenersOf(world).filter(({ listener }) => listener.status === 1)
+      const free = listenersOf(world).filter((one) => statusOf(one) === 1)
       const list = free.slice(0, 3).map(({ headimg, nickname }) => ({ headimg, nickname }))
       return done({ status: 1, pop_time: 10, tip: '现在有空的倾听师', count: free.length, list })
     }),

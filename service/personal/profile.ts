@@ -2,6 +2,7 @@ import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { chosenFields } from '../fields/field'
 import type { Provider } from '../listeners/listener'
+import { statusOf } from '../listeners/rest'
 import { asQuote, evaluationsOf } from '../orders/evaluations'
 import { priceOf, sellsMinutes } from '../prices'
 import { goodsOf } from '../prices/goods'
@@ -73,7 +74,7 @@ export function asListener(world: World, person: Provider, me: Person | undefine
     user_tag: chosenFields(person),
     is_minute_open: sellsMinutes(person) ? 1 : 0,
     price: priceOf(person),
-    status_v2: listener.status,
+    status_v2: statusOf(person),
     package: goodsOf(world, person)
       .filter(({ least }) => least)
       .map(({ id, name, price }) => ({ id, title: name, price })),

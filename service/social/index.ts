@@ -38,6 +38,14 @@ export const social: Subject = {
         ),
       )
     }),
+    'user/PotentialCustomers/getPageList': signedIn(({ fields, me, world }) =>
+      done(
+        pageOf(
+          (me.customers ?? []).map((id) => toEntry(world.people[id])),
+          fields,
+        ),
+      ),
+    ),
     'user/Collection/getCollection': signedIn(({ fields, me, world }) => {
       const texts = (me.collectedTexts ?? []).map((key) => {
         const [kind, id] = key.split('-') as ['article' | 'case', string]

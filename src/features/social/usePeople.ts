@@ -4,21 +4,26 @@ import { usePagedList } from '@/common/use/usePagedList'
 import { usePage } from '@/platform/pages/page'
 import { ListedPerson } from './person'
 
-const PAGE_LENGTH = 15
+interface Options {
+  /** How the request names the person themselves. */
+  noOne?: number
+  /** Of a page. */
+  length?: number
+}
 
-/** The people around somebody: the person's own without an `id`. `noOne` is how the request names that. */
-export function usePeople(ask: typeof api.POSTFANS, noOne?: number) {
+/** The people around somebody: the person's own without an `id`. */
+export function usePeople(ask: typeof api.POSTFANS, { noOne, length = 15 }: Options = {}) {
   const { id } = usePage().query
   const uid = id ? (noOne === undefined ? id : Number.parseInt(id, 10) || 0) : noOne
 
   return usePagedList({
     key: (person: ListedPerson) => person.id,
     async load(page) {
-      const fields = { page, limit: PAGE_LENGTH, ...(uid !== undefined && { uid }) }
+      const fields = { page, limit: length, ...(uid !== undefined && { uid }) }
       const reply = await ask(fields, { list: [ListedPerson] })
       const list = reply?.data?.list
       // A page may bring people who are listed already: only a short one is the last.
-      return list && { list, hasMore: sentLength(list) >= PAGE_LENGTH }
+      return list && { list, hasMore: sentLength(list) >= length }
     },
   })
 }
