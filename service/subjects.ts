@@ -36,6 +36,7 @@ import { phrases } from './phrases'
 import { prices } from './prices'
 import { problems } from './problems'
 import { profile } from './profile'
+import { promotion } from './promotion'
 import { recharges } from './recharges'
 import { relations } from './relations'
 import { reports } from './reports'
@@ -95,6 +96,7 @@ export const subjects: Record<string, Subject> = {
   phrases,
   problems,
   profile,
+  promotion,
   recharges,
   relations,
   reports,

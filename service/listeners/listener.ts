@@ -1,3 +1,4 @@
+import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { addPerson } from '../people/person'
 import type { Concern } from './topics'
@@ -12,6 +13,8 @@ declare module '../engine/world' {
 export interface Listener {
   /** Place in the directory. */
   rank: number
+  /** Until then, in seconds since 1970, they have paid to stand before the others. */
+  first_until?: number
   /** 1 man, 2 woman. */
   sex: 1 | 2
   age: number
@@ -60,7 +63,9 @@ export type Provider = Person & { listener: Listener }
 export const listenersOf = (world: World) =>
   Object.values(world.people)
     .filter((person): person is Provider => Boolean(person.listener) && !person.is_blocked)
-    .sort((a, b) => a.listener.rank - b.listener.rank)
+    .sort((a, b) => Number(isFirst(b)) - Number(isFirst(a)) || a.listener.rank - b.listener.rank)
+
+const isFirst = ({ listener: { first_until = 0 } }: Provider) => first_until > nowInSeconds()
 
 export function addListener(world: World, entry: Entry, rank: number) {
   const { id, nickname, identity_id = 1, teacher_type = 0, isOffline, ...listener } = entry

@@ -39,6 +39,8 @@ export const afterwards: Required<Pick<Subject, 'paths'>> = {
       const member = members[order.kind ?? 1]
       return done({ [member]: details, order_data: { order: details } })
     }),
+    /** With numbers of its own: 2 paid, 1 failed, 0 neither. */
+    'order/Orders/detail': onOrder((_, { pay_status }) => done({ pay_status: [1, 2, 0][pay_status] })),
     'order/Orders/delete': onOrder(({ me, world }, order) => {
       if ([2, 7].includes(stateOf(world, order)[0]) && (order.kind ?? 1) === 1) return refuse('正在服务中，不可删除')
       order.deleted_by = [...(order.deleted_by ?? []), me.id]

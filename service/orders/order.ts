@@ -6,6 +6,7 @@ import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { expectPayment } from '../payments'
 import { type Goods, isCall } from '../prices/goods'
+import { handIn } from '../reviews'
 import { earn, moveCoins } from '../wallet'
 
 declare module '../engine/world' {
@@ -55,6 +56,8 @@ export interface Order {
   coins?: number
   /** As lists of orders count kinds: 1 a listener's service. What has none stands in no list. */
   kind?: OrderKind
+  /** Once it is paid, it waits for a review of this kind. */
+  review?: string
   /** Whoever has done something about it after it was bought. */
   is_closed?: boolean
   is_completed?: boolean
@@ -151,6 +154,7 @@ export function markPaid(reach: Reach, order: Order) {
   const { listener, order_id, pay_price, title } = order
   if (listener && !order.minute_price)
     earn(world, world.people[listener], pay_price, { why: 'order', title, from: me.id, order_id, is_waiting: true })
+  if (order.review) handIn(world, order.review, order.by)
   if (world.coupons[order.coupon_id]) world.coupons[order.coupon_id].isUsed = true
 
   const chat = Object.values(world.conversations).find(

@@ -14,6 +14,7 @@ const wares = {
   MLFW: { name: '文字和通话命理套餐服务保证金', price: 300, days: 0 },
   WZML: { name: '文字命理套餐服务保证金', price: 200, days: 0 },
   THML: { name: '通话命理套餐服务保证金', price: 200, days: 0 },
+  PROMOTION: { name: '推广服务', price: 199, days: 7 },
 }
 
 export type WareCode = keyof typeof wares

@@ -50,6 +50,8 @@ export interface AppEvents extends FrameEvents {
     /** How its card reads now, where only the service knows. */
     news?: { status_code?: number; status_text: string; bottom_left_tip: string; validity_day_text: string }
   }
+  /** What a listener has bought to be seen first may stand differently now. */
+  ExplainRuleServices: Nothing
   /** A title for invoices has been added, changed or deleted. */
   invoiceaddBack: Nothing
   /** An invoice has been applied for. */

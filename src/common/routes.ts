@@ -160,7 +160,7 @@ export const routes = {
   'pages/module_my/timeProof': { title: '时长证明' },
   'pages/module_my/promotionservices': { title: '推广服务' },
   'pages/module_my/promotionSketch': { title: '示意图' },
-  'pages/module_my/promotionRules': { title: '推广服务规则' },
+  'pages/module_my/promotionRules': { title: '老师推广服务规则说明' },
   'pages/module_my/promotionSuccess': { title: '推广支付成功', bar: false },
   'pages/module_my/labeltopiclabel': { title: '自定义诉求' },
   'pages/module_my/order_details': { title: '订单详情' },

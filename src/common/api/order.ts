@@ -115,7 +115,7 @@ export const order = {
   POSTPAUSEORDER: post('order/Order/pauseOrder'),
   GETORDERREOPEN: post<{ order_id: string; reopen_minute: string }>('order/Order/reopen'),
   POSTUSERDELORDER: post<{ order_id: string; uid?: number }>('order/Orders/delete'),
-  POSTORDERORDERSDETAIL: post('order/Orders/detail'),
+  POSTORDERORDERSDETAIL: post<{ order_id: string }>('order/Orders/detail'),
   POSTUSERORDERDETAILS: post('order/Orders/getDetails'),
   POSTMYORDERSTAB: post('order/Orders/getListTab'),
   POSTMYORDER: post<ListFields & { keyword: string }>('order/Orders/getPageList'),

@@ -116,11 +116,18 @@ export const teacher = {
   POSTTEACHERTAKEORDERLIST: post('teacher/Teacher/TakeOrderList'),
   POSTTEACHERHOMEPAGEUV: post('teacher/Teacher/teacherHomePageUv'),
   POSTTEXTPACKLIST: post('teacher/Teacher/weekTextServiceTeacherList'),
-  POSTTEACHEREXTENCREATEORDER: post('teacher/TeacherAdOrders/create'),
-  POSTTEACHEREXTENSIONCONFIG: post('teacher/TeacherAdPackageApplys/getConfig'),
+  POSTTEACHEREXTENCREATEORDER: post<{
+    package_id: number
+    package_name: string
+    /** Carries how often the package can be bought. */
+    category_id?: number | string
+    duration: number
+    price: number | string
+  }>('teacher/TeacherAdOrders/create'),
+  POSTTEACHEREXTENSIONCONFIG: post<{ package_id: number }>('teacher/TeacherAdPackageApplys/getConfig'),
   POSTTEACHERGETEXPLAINRULE: post('teacher/TeacherAdPackages/getExplainRule'),
   POSTTEACHEREXTENSIONFEE: post('teacher/TeacherAdPackages/index'),
-  POSTTEACHEREXTENSIONVIEW: post('teacher/TeacherAdPackageView/getView'),
+  POSTTEACHEREXTENSIONVIEW: post<{ package_id: string }>('teacher/TeacherAdPackageView/getView'),
   GETARTICLECOLLEC: post('teacher/TeacherArticle/collection'),
   POSTCASESDETAIL: post('teacher/TeacherArticle/detail'),
   GETOTHERPAGELIST: open('teacher/TeacherArticle/getPageList'),

@@ -27,6 +27,8 @@ export interface PaySheet<Request extends object> {
   wayBack?: WayBack
   /** There are too few coins: the question whether to buy some comes next. */
   onShort?(): void
+  /** The way to buy some opens without that question. */
+  isLedToCoins?: boolean
   /** It has been paid. The sheet stays busy until this is done. */
   onPaid?(outcome: Outcome, order: Order): unknown
 }
@@ -68,7 +70,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
       if (!own) return
       openPayments.add(sheet.name, { ...own, method: code })
       if (sheet.wayBack) handOver(own, code, sheet.wayBack)
-      const outcome = await execute(own)
+      const outcome = own.isFree ? 'free' : await execute(own)
       if (isCurrent()) await conclude(outcome, own, isCurrent)
       return outcome
     } finally {
@@ -103,7 +105,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
 
     if (outcome === 'short') {
       sheet.onShort?.()
-      await offerCoins()
+      await (sheet.isLedToCoins ? openCoins() : offerCoins())
     } else if (outcome === 'refused') order = undefined
     else if (outcome === 'unpaid') showToast('支付失败!')
     else if (outcome === 'cancelled') showToast('取消支付')
@@ -212,5 +214,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
 
 export async function offerCoins() {
   const isWanted = await showModal({ title: '温馨提示', content: '余额不足', confirmText: '去充值' })
-  if (isWanted) await pages.push('pages/module_my/skype')
+  if (isWanted) await openCoins()
 }
+
+const openCoins = () => pages.push('pages/module_my/skype')

@@ -30,6 +30,8 @@ export interface Order {
   order_sn: string
   /** 1 a call, 2 a text: told to the chat that the payment comes back to. */
   payTWtype: 1 | 2
+  /** The service has said that there is nothing to pay. */
+  isFree?: boolean
   /** What is bought, for pages that a provider leads back to. */
   service_id?: string | number
   /** The path of the chat that the payment leads to, as `chatPath` gives it. */

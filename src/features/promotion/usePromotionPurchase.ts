@@ -1,0 +1,130 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { $store } from '@/common/store'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { $user } from '@/common/user'
+import { forgetWayBack } from '@/features/payment/handOver'
+import { useMethods } from '@/features/payment/methods'
+import { PayStatus } from '@/features/payment/orderStatus'
+import { usePayment } from '@/features/payment/usePayment'
+import { showToast } from '@/platform/messages'
+import { onBack, onShow, onUnload } from '@/platform/pages/page'
+import { Option } from './promotion'
+
+/** What is being bought, as its page knows it. */
+interface Wanted {
+  package_id: number
+  package_name: string
+  category_id?: number | string
+  /** In the sheet. */
+  title: string
+  /** How the listener stands with it: who has been refused and buys it again pays anew. */
+  status?: number
+}
+
+interface Request extends Pick<Wanted, 'package_id' | 'status'> {
+  duration: number
+  price: number | string
+}
+
+const PACKAGES = 'module_my/promotionservices'
+
+/** Buys a promotion for some days, in a sheet over the page that offers it. `reload` shows how it stands then. */
+export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked = () => {}) {
+  const isOpen = ref(false)
+  const wanted = shallowRef<Wanted>()
+  const options = shallowRef<Option[]>([])
+  const option = shallowRef<Option>()
+  /** Why the service does not sell it to this person. */
+  const refusal = ref<string>()
+  const { methods, method, reset } = useMethods()
+
+  const {
+    stage,
+    method: paidWith,
+    pay,
+    close,
+  } = usePayment<Request>({
+    name: 'promotion',
+    isChecked: true,
+    isLedToCoins: true,
+    readStatus,
+    wayBack: { pay_back: PACKAGES },
+    async placeOrder({ package_id, duration, price }) {
+      if (!wanted.value) return
+      const { package_name, category_id } = wanted.value
+      const reply = await api.POSTTEACHEREXTENCREATEORDER(
+        { package_id, package_name, category_id, duration, price },
+        { order_id: 'text', pay_status: 'number', is_blacklist: 'flag', text: 'text' },
+      )
+      if (!hasSucceeded(reply)) return
+      const { order_id, pay_status, is_blacklist, text } = reply.data
+      if (is_blacklist) {
+        isOpen.value = false
+        refusal.value = text || '该广告位已满，请等候开放！'
+        return
+      }
+      if (!order_id) return tellFailure(false)
+      return { order_sn: order_id, payTWtype: 2, isFree: pay_status === 0, returnTo: `/pages/${PACKAGES}` }
+    },
+  })
+  watch(stage, (now, before) => {
+    if (now !== 'ready' && now !== 'paying') isOpen.value = false
+    if (now === 'paid' || (before === 'checking' && now !== 'ready')) onChecked()
+  })
+  onUnload(forgetWayBack)
+  // People come back from buying coins.
+  onShow(() => $user.token && $store.getWallet())
+
+  const [open] = useOneAtATime(async (next: Wanted) => {
+    const reply = await api.POSTTEACHEREXTENSIONCONFIG({ package_id: next.package_id }, { prices: [Option] })
+    if (!hasSucceeded(reply)) return
+    wanted.value = next
+    options.value = reply.data.prices ?? []
+    option.value = options.value[0]
+    isOpen.value = true
+  })
+
+  function submit() {
+    const { package_id, status } = wanted.value ?? {}
+    const { duration, price } = option.value ?? {}
+    if (package_id === undefined || duration === undefined || price === undefined) return showToast('暂时无法购买')
+    return pay(method.value, { package_id, status, duration, price })
+  }
+
+  /** Who gives up is told that nothing has been paid. */
+  function cancel() {
+    isOpen.value = false
+    stage.value = 'unfinished'
+  }
+
+  const [finish, isFinishing] = useOneAtATime(async () => {
+    await reload()
+    reset()
+    close()
+    showToast('已发送申请!')
+  })
+
+  onBack(() => {
+    if (!isOpen.value) return false
+    isOpen.value = false
+    return true
+  })
+
+  return reactive({
+    ...{ isOpen, open, wanted, options, option, methods, method, submit, cancel },
+    ...{ stage, paidWith, finish, isFinishing, close, refusal },
+    isBusy: computed(() => stage.value !== 'ready'),
+  })
+}
+
+export type PromotionPurchase = ReturnType<typeof usePromotionPurchase>
+
+/** These orders count in their own way: 2 paid, 1 failed. */
+async function readStatus(order_id: string) {
+  const reply = await api.POSTORDERORDERSDETAIL({ order_id }, { pay_status: 'number' })
+  if (reply === null) return null
+  const known: Record<number, number | undefined> = { 1: PayStatus.Failed, 2: PayStatus.Paid }
+  return known[reply.data?.pay_status ?? 0] ?? Number.NaN
+}
