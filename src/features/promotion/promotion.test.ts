@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { type fakeService, openPageWith, openStill, paths, settled, signIn, told } from '@/common/testing'
+import { type fakeService, openStill, paths, settled, signIn, told } from '@/common/testing'
 import { app } from '@/platform/app'
+import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import { usePreview } from './usePreview'
 import { usePromotions } from './usePromotions'
@@ -78,18 +79,22 @@ test('what the service does not sell is not paid; what it gives for nothing is o
   expect([purchase.stage, asked(PAY).length]).toEqual(['failed', 0])
 })
 
-test('what is bought on its own page is ordered by the number whose price was shown; the list beneath follows', async () => {
-  const { asked } = await openPromotions({
-    'teacher/TeacherAdPackageView/getView': { data: { id: 9, package_id: 1, package_name: '首推', applys_status: 2 } },
-  })
-  vi.useRealTimers()
-  const page = await openPageWith('pages/module_my/promotionSketch', () => usePreview(), { query: { id: 1 } })
-  vi.useFakeTimers()
+test('what is bought on its own page is ordered by the number whose price was shown, and told to the list beneath', async () => {
+  signIn()
+  app.platform = 'ios'
+  const view = { data: { id: 9, package_id: 1, package_name: '首推', applys_status: 2 } }
+  const { page, asked } = await openStill(
+    'pages/module_my/promotionSketch',
+    () => usePreview(),
+    { ...answers(), 'teacher/TeacherAdPackageView/getView': view },
+    { id: 1 },
+  )
+  const reload = vi.fn()
+  events.on('ExplainRuleServices', reload)
   await settled()
   await page.buy()
   page.purchase.submit()
   await settled(1200)
-  expect(page.purchase.stage).toBe('paid')
-  expect(asked(CREATE)).toMatchObject([{ package_id: 1, package_name: '首推', duration: 7, price: 199 }])
-  expect(asked(LIST)).toHaveLength(2)
+  expect([page.purchase.stage, reload.mock.calls.length]).toEqual(['paid', 1])
+  expect(asked(CREATE)).toEqual([{ package_id: 1, package_name: '首推', duration: 7, price: 199 }])
 })

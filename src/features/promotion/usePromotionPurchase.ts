@@ -65,7 +65,10 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
         refusal.value = text || '该广告位已满，请等候开放！'
         return
       }
-      if (!order_id) return tellFailure(false)
+      if (!order_id) {
+        tellFailure(false)
+        return
+      }
       return { order_sn: order_id, payTWtype: 2, isFree: pay_status === 0, returnTo: `/pages/${PACKAGES}` }
     },
   })
