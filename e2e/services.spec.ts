@@ -55,7 +55,8 @@ test('a coupon leads to what it is for; who leaves the chat then is asked to sta
   await button(page, '使用').tap()
   await expect(page.getByRole('button', { name: '语音通话 15分钟' })).toHaveAttribute('aria-pressed', 'true')
   await page.goBack()
-  await expect(page.getByText('您有20元优惠券')).toBeVisible()
+  // The gift counts from 50 yuan on. For a quarter of an hour there is another one.
+  await expect(page.getByText('您有5元优惠券')).toBeVisible()
   await page.goBack()
   await expectPage(page, 'pages/home/home')
 })
