@@ -66,8 +66,11 @@ export function useWithdrawal() {
     return askFee()
   }
 
+  const opened = Date.now()
   const { apply, leave } = useApplyOnce({
     name: 'withdrawal',
+    // Who opens the page anew sees another balance: the same sum may then be one more.
+    about: ({ amount }) => [amount, opened],
     async count() {
       const fields = { product_cate: '', start_time: '', end_time: '', limit: 20, page: 1, type: 2, cate: 0 }
       return (await api.POSTBILLWITHDRAWLIST(fields, { count: 'number' }))?.data?.count

@@ -41,6 +41,28 @@ test('a fee belongs to its amount, and nothing is sent without it', async () => 
   expect(asked(APPLY)).toEqual([{ all: '300.50', amount: '300.50' }])
 })
 
+test('a withdrawal of which nothing was heard counts at the next tap, although the balance has changed by then', async () => {
+  let count: number | undefined = 2
+  const { page, asked, answers } = await openWithdrawal({
+    'teacher/Withdraw/getPageList': () =>
+      count === undefined ? new Response('', { status: 502 }) : { data: { count } },
+    [APPLY]: () => {
+      count = undefined
+      return new Response('', { status: 502 })
+    },
+  })
+  page.isAgreed = true
+  await page.write('100')
+  answers[SITUATION] = { data: { isY: 'yes', money: '200.50' } }
+  await page.submit()
+  await settled()
+  expect([told(), page.all]).toEqual(['还不知道是否已提交成功，请稍后再点一次确认', '200.50'])
+  count = 3
+  page.submit()
+  await settled(20)
+  expect([told(), asked(APPLY).length]).toEqual(['提交成功', 1])
+})
+
 test('what is missing is said in its order; a show reads the balance again and leaves what was typed', async () => {
   const { page, answers, asked } = await openWithdrawal()
   const words: unknown[] = []
