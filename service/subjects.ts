@@ -20,6 +20,7 @@ import { helpList } from './helpList'
 import { home } from './home'
 import { invoices } from './invoices'
 import { labels } from './labels'
+import { ratings } from './levels'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
 import { login } from './login'
@@ -83,6 +84,7 @@ export const subjects: Record<string, Subject> = {
   helpList,
   home,
   labels,
+  levels: ratings,
   listenerChat,
   login,
   matching,

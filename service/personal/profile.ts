@@ -1,6 +1,7 @@
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { chosenFields } from '../fields/field'
+import { hoursOf, levelOf } from '../levels/points'
 import type { Provider } from '../listeners/listener'
 import { statusOf } from '../listeners/rest'
 import { asQuote, evaluationsOf } from '../orders/evaluations'
@@ -56,6 +57,7 @@ const identityOf = ({ identity_id, teacher_type }: Person) => (teacher_type >= 3
 
 export function asListener(world: World, person: Provider, me: Person | undefined) {
   const { id, nickname, headimg, online_state, identity_id, listener, photos = [], certificates = [] } = person
+  const level = levelOf(world, person)
   return {
     id,
     uid: id,
@@ -78,7 +80,7 @@ export function asListener(world: World, person: Provider, me: Person | undefine
     package: goodsOf(world, person)
       .filter(({ least }) => least)
       .map(({ id, name, price }) => ({ id, title: name, price })),
-    teacher_integral_level: levelOf(person),
+    teacher_integral_level: { name: level?.name ?? '', icons: level?.icons ?? [] },
     number: publicNumber(person),
     area: listener.city,
     age: listener.age,
@@ -92,20 +94,12 @@ export function asListener(world: World, person: Provider, me: Person | undefine
   }
 }
 
-const levels = ['铜牌倾听师', '银牌倾听师', '金牌倾听师']
-
-function levelOf({ listener }: Provider) {
-  const level = Math.min(levels.length, Math.floor(listener.helped / 1500))
-  if (!level) return { name: '', icons: [] }
-  return { name: levels[level - 1], icons: Array.from({ length: level }, () => '/static/medal.png') }
-}
-
 export function figuresOf(world: World, person: Provider, me: Person | undefined) {
-  const { helped, hours, returned, rate } = person.listener
+  const { helped, returned, rate } = person.listener
   const all = evaluationsOf(world, person.id)
   return {
     help: helped,
-    new_time: hours,
+    new_time: hoursOf(world, person),
     repurchase_rate: helped ? `${Math.round((returned / helped) * 100)}%` : '0%',
     rate: `${rate}%`,
     allp: all.length,
