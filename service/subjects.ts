@@ -39,6 +39,7 @@ import { problems } from './problems'
 import { profile } from './profile'
 import { promotion } from './promotion'
 import { recharges } from './recharges'
+import { recognition } from './recognition'
 import { relations } from './relations'
 import { reports } from './reports'
 import { resting } from './resting'
@@ -100,6 +101,7 @@ export const subjects: Record<string, Subject> = {
   profile,
   promotion,
   recharges,
+  recognition,
   relations,
   reports,
   resting,

@@ -15,6 +15,11 @@ const wares = {
   WZML: { name: '文字命理套餐服务保证金', price: 200, days: 0 },
   THML: { name: '通话命理套餐服务保证金', price: 200, days: 0 },
   PROMOTION: { name: '推广服务', price: 199, days: 7 },
+  EXCELLENT: { name: '优秀倾听师认证', price: 199, days: 0 },
+  SUPERVISOR: { name: '督导师认证', price: 399, days: 0 },
+  PROOF: { name: '个案时长证明', price: 20, days: 0 },
+  /** For a month; longer ones have prices of their own. */
+  MARK: { name: '官方推荐标识', price: 88, days: 30 },
 }
 
 export type WareCode = keyof typeof wares

@@ -5,6 +5,7 @@ import { chanceFor } from './chance'
 import { gifts } from './gifts'
 import { drawCertificate, drawMedal, drawTopic, posterGround } from './papers'
 import { drawPortrait } from './portrait'
+import { proofs } from './proofs'
 import { samples } from './samples'
 import { drawScenery } from './scenery'
 
@@ -35,6 +36,8 @@ export function drawPicture(path: string, query: string, host = 'localhost'): st
   const topic = path.match(/\/topic\/(\d+)/)?.[1]
   if (topic) return drawTopic(Number(topic))
   if (path.endsWith('/medal.png')) return drawMedal()
+  const proof = path.match(/\/proof-(\w+)\.png$/)?.[1]
+  if (proof && Object.hasOwn(proofs, proof)) return proofs[proof]
   if (path.endsWith('/poster/listener.png')) return posterGround
   const title = path.match(/\/banner\/([^/]+)\.\w+$/)?.[1]
   const size = decodeURIComponent(query)

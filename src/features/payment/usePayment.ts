@@ -21,8 +21,11 @@ export interface PaySheet<Request extends object> {
   placeOrder(request: Request, method: PayMethod): Promise<Order | undefined>
   /** How an order stands: a `PayStatus`, another number for neither of them, null when nothing was heard. */
   readStatus?(order_sn: string): Promise<number | null>
-  /** After every attempt the service is asked how the order stands, and `PaymentResult` shows it. */
-  isChecked?: boolean
+  /**
+   * After every attempt the service is asked how the order stands, and `PaymentResult` shows it. `reports`: only when a
+   * provider says that it was paid, since the service may not know yet.
+   */
+  isChecked?: boolean | 'reports'
   /** Written down for each attempt, for pages that a provider may return to. */
   wayBack?: WayBack
   /** There are too few coins: the question whether to buy some comes next. */
@@ -98,8 +101,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   async function conclude(outcome: Outcome, own: Order, isCurrent: () => boolean) {
     // A provider may take the money all the same.
     const isOpen = ['unheard', 'unpaid', 'cancelled'].includes(outcome)
-    if (sheet.isChecked && !['short', 'refused', 'unsent'].includes(outcome))
-      return check(own, isCurrent, !['unpaid', 'returned', 'cancelled'].includes(outcome))
+    if (isUnsure(outcome)) return check(own, isCurrent, !['unpaid', 'returned', 'cancelled'].includes(outcome))
     if (outcome === 'returned') return findOut(own, isCurrent, '支付失败，请重新支付')
     if (!isOpen) openPayments.remove(sheet.name)
 
@@ -112,6 +114,11 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     else if (isOpen) showToast('还没有收到支付结果，请再试一次，不会重复扣款')
     else if (outcome !== 'unsent') await succeed(outcome, own)
   }
+
+  const isUnsure = (outcome: Outcome) =>
+    sheet.isChecked === 'reports'
+      ? outcome === 'reported'
+      : sheet.isChecked && !['short', 'refused', 'unsent'].includes(outcome)
 
   /** Whoever says so first, the order is done with. */
   async function succeed(outcome: Outcome, own: Order) {

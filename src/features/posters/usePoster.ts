@@ -10,20 +10,21 @@ import { canReach, type Target } from './targets'
 interface Options {
   /** Gives the poster as a data address, or nothing when something is missing that it cannot do without. */
   draw(): Promise<string | undefined>
-  /** While it is drawn. */
+  /** While it is drawn, and when it could not be. */
   note?: string
+  failure?: string
   /** The service has it: what offered it can close. */
   onReady?(): void
 }
 
 /** A picture that is drawn on the phone, kept by the service, and from there saved or shared. */
-export function usePoster({ draw, note = '海报绘制中', onReady }: Options) {
+export function usePoster({ draw, note = '海报绘制中', failure = '海报绘制失败，请稍后重试', onReady }: Options) {
   /** The address of the finished poster. Without one the person has been told. */
   async function make() {
     const stopWaiting = showLoading(note, { mask: true })
     try {
       const content = await draw().catch(console.warn)
-      if (!content) return showToast('海报绘制失败，请稍后重试')
+      if (!content) return showToast(failure)
       const reply = await api.POSTUPLOADBASE({ content, directory: 'upload' }, { url: 'text!' })
       if (!hasSucceeded(reply) || !reply.data) return
       onReady?.()

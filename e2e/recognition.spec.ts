@@ -1,0 +1,49 @@
+import { readFile } from 'node:fs/promises'
+import { expect, test } from './fixture'
+import { button } from './steps'
+
+test('a certification by two taps is one fee; its review is told on the page, and stands there at the next visit', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 27, path: 'pages/module_my/becomeExcellent' })
+  await button(page, '立即申请').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '立即申请' }).dblclick()
+  await button(page, '付款').tap()
+  await expect(page.getByText('申请中')).toBeVisible()
+  const [order, ...more] = await service.ordered()
+  expect(more).toEqual([])
+  const { value } = await service.control('world', { path: `orders.${order}` })
+  expect(value).toMatchObject({ by: 27, pay_price: 199, pay_status: 1 })
+
+  await service.control('review', { kind: 'certification', id: 27, result: 1 })
+  await expect(page.getByText('恭喜，你已通过优秀倾听师认证。')).toBeVisible()
+  await button(page, '好的').tap()
+  await page.evaluate(() => velqa.app('background'))
+  await page.evaluate(() => velqa.app('foreground'))
+  await expect(page.getByText('认证成功')).toBeVisible()
+})
+
+test('a proof of hours whose drawing fails first is paid once, and what is saved can be read', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 27, path: 'pages/module_my/timeProof' })
+  await page.route('**/proof-seal.png', (route) => route.abort())
+  await button(page, '申请时长证明').tap()
+  await button(page, '立即支付').tap()
+  await button(page, '付款').tap()
+  await expect(page.getByText('时长证明绘制失败，请稍后重试')).toBeVisible()
+
+  await page.unroute('**/proof-seal.png')
+  const saving = page.waitForEvent('download')
+  await button(page, '下载证明').tap()
+  const picture = await readFile(await (await saving).path())
+  expect([picture.toString('latin1', 1, 4), picture.readUInt32BE(16), picture.readUInt32BE(20)]).toEqual([
+    'PNG',
+    690,
+    917,
+  ])
+  await expect(page.getByRole('article', { name: '个案时长证明' })).toContainText('兹证明林知夏先生/女士')
+  expect(await service.ordered()).toHaveLength(1)
+})

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import { excellent } from './certifications'
+import { useCertification } from './useCertification'
+
+const CONDITIONS = 'teacher/TeacherExcellentApply/getConfig'
+const STATUS = 'teacher/TeacherExcellentApply/isApply'
+const CREATE = 'teacher/Teacher/create'
+const PAY = 'payment/Balance/pay'
+
+async function openPage(answers: Parameters<typeof fakeService>[0] = {}) {
+  signIn(lea)
+  const service = fakeService({
+    [CONDITIONS]: { data: { condition: [{ text: '满2000小时' }], product: { price: 199 } } },
+    [STATUS]: { data: { status: -1 } },
+    [CREATE]: { data: { order_id: 'P1', pay_status: 1 } },
+    ...answers,
+  })
+  const page = await openPageWith('pages/module_my/becomeExcellent', () => useCertification(excellent))
+  await settled()
+  return { ...service, page }
+}
+
+test('who has paid is not offered to apply again before the service has told how it stands', async () => {
+  const { answers, asked, page } = await openPage()
+  page.apply()
+  expect(page.fee.isShown).toBe(true)
+  page.fee.method = 'balance'
+  answers[STATUS] = () => new Response(null, { status: 502 })
+  await page.fee.pay({})
+  expect([page.fee.isShown, page.fee.isOutdated]).toEqual([false, true])
+
+  answers[STATUS] = { data: { status: 0 } }
+  await page.fee.load()
+  expect([page.fee.isOutdated, page.isInReview, asked(PAY).length]).toEqual([false, true, 1])
+})
+
+test('an order with nothing to pay is paid by no request; too few coins lead to where one buys them', async () => {
+  const { answers, asked, page } = await openPage({ [CREATE]: { data: { order_id: 'P1', pay_status: 0 } } })
+  page.fee.method = 'balance'
+  await page.fee.pay({})
+  expect([told(), asked(PAY)]).toEqual(['申请成功', []])
+
+  Object.assign(answers, { [CREATE]: { data: { order_id: 'P2', pay_status: 1 } }, [PAY]: { code: 402 } })
+  page.apply()
+  await page.fee.pay({})
+  expect([paths().at(-1), page.fee.isShown]).toEqual(['pages/module_my/skype', true])
+})
+
+test('who may not apply yet is told why', async () => {
+  const { page } = await openPage({ [CONDITIONS]: { data: { result: { status: false, toast: '还差110小时' } } } })
+  page.apply()
+  expect([told(), page.fee.isShown]).toEqual(['还差110小时', false])
+})

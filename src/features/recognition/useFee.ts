@@ -1,0 +1,97 @@
+import { computed, reactive, ref } from 'vue'
+import type { Answer } from '@/common/api/reply'
+import { type Shaped, shape } from '@/common/api/shape'
+import { hasSucceeded } from '@/common/api/success'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import type { Outcome } from '@/features/payment/executors'
+import { useMethods } from '@/features/payment/methods'
+import { usePayment } from '@/features/payment/usePayment'
+import { onBack, onShow } from '@/platform/pages/page'
+
+export const FeeOrder = shape({ order_id: 'text!', pay_status: 'number' })
+
+interface Fee<Fields extends object> {
+  /** What is paid for, the same after a reload. */
+  name: string
+  /** What the page tells, and whether there is something to pay. Truthy once it has come. */
+  read(): Promise<unknown>
+  createOrder(fields: Fields): Promise<Answer<Shaped<typeof FeeOrder>>>
+  /** As `usePayment` asks. */
+  readStatus(order_sn: string): Promise<number | null>
+  /** The sheet has closed; the page's news are read next. */
+  onPaid?(outcome: Outcome): void
+  /** What follows as soon as they are there. */
+  goOn?(): unknown
+}
+
+const NOTHING_TO_PAY = 0
+
+/** A page on which a listener pays one fee. Whoever has paid is not asked again before the service has told the news. */
+export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
+  const isOpen = ref(false)
+  /** What stands on the page is from before the payment. */
+  const isOutdated = ref(false)
+  let paid = 0
+
+  const { state, load } = usePageLoad(
+    async () => {
+      const own = paid
+      const isThere = await fee.read()
+      if (isThere && own === paid) isOutdated.value = false
+      return isThere
+    },
+    { needsLogin: true, isLive: true },
+  )
+
+  const { methods, method, reset } = useMethods(() => ({ isShort: true }))
+  // People come back from recharging, and choose anew.
+  onShow(reset)
+
+  const {
+    stage,
+    method: paidWith,
+    pay,
+    close,
+  } = usePayment<Fields>({
+    name: fee.name,
+    isChecked: 'reports',
+    isLedToCoins: true,
+    readStatus: fee.readStatus,
+    async placeOrder(fields) {
+      const reply = await fee.createOrder(fields)
+      if (!hasSucceeded(reply)) return
+      const { order_id, pay_status } = reply.data
+      return { order_sn: order_id, payTWtype: 2, isFree: pay_status === NOTHING_TO_PAY }
+    },
+    async onPaid(outcome, { isFree }) {
+      paid++
+      isOutdated.value = true
+      isOpen.value = false
+      close()
+      // Who had nothing to pay has got it all the same.
+      fee.onPaid?.(isFree ? 'paid' : outcome)
+      await load()
+      if (!isOutdated.value) await fee.goOn?.()
+    },
+  })
+
+  const isBusy = computed(() => stage.value !== 'ready')
+  const isShown = computed({
+    get: () => isOpen.value && (stage.value === 'ready' || stage.value === 'paying'),
+    // What is being paid stays in sight.
+    set: (isWanted) => {
+      if (!isBusy.value) isOpen.value = isWanted
+    },
+  })
+  onBack(() => {
+    if (!isShown.value) return false
+    isShown.value = false
+    return true
+  })
+
+  return reactive({
+    ...{ state, load, isOutdated, isShown, isBusy },
+    ...{ methods, method, stage, paidWith, close },
+    pay: (fields: Fields) => pay(method.value, fields),
+  })
+}

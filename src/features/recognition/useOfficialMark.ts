@@ -1,0 +1,56 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { tellPaid } from '@/features/payment/goOn'
+import { readOrderStatus } from '@/features/payment/orderStatus'
+import { FeeOrder, useFee } from './useFee'
+
+const Offer = shape({
+  head: 'text?',
+  /** A picture. */
+  adv: 'text?',
+  title: 'text?',
+  content: ['text'],
+  /** 1 while it can be bought. */
+  is_order: 'number',
+  /** On the button. */
+  tip: 'text?',
+  product: { price: 'value' },
+  product_list: [{ id: 'id', name: 'text?', price: 'value', activa: 'flag' }],
+})
+type Product = NonNullable<Shaped<typeof Offer>['product_list']>[number]
+
+const FOR_SALE = 1
+
+/** The mark by which the service recommends a listener. */
+export function useOfficialMark() {
+  const offer = shallowRef<Shaped<typeof Offer>>({})
+  const chosen = ref<Product>()
+
+  const fee = useFee<{ id: number | '' }>({
+    name: 'official mark',
+    createOrder: (fields) => api.GETMARKCREATE(fields, FeeOrder),
+    async read() {
+      const reply = await api.GETMARKGETCONFIG({}, Offer)
+      if (!reply?.data) return false
+      offer.value = reply.data
+      chosen.value = reply.data.product_list?.findLast(({ activa }) => activa) ?? chosen.value
+      return true
+    },
+    readStatus: readOrderStatus,
+    onPaid: tellPaid,
+  })
+  const isForSale = computed(() => offer.value.is_order === FOR_SALE)
+
+  return reactive({
+    fee,
+    offer,
+    chosen,
+    isForSale,
+    price: computed(() => (offer.value.product ? (chosen.value?.price ?? 0) : undefined)),
+    open() {
+      if (isForSale.value) fee.isShown = true
+    },
+    submit: () => fee.pay({ id: chosen.value?.id ?? '' }),
+  })
+}
