@@ -14,8 +14,19 @@ const SHORTEST_MS = 1000
 
 type State = 'idle' | 'opening' | 'recording' | 'ending'
 
-/** Records as long as a finger rests on a button. A recording that reaches the recorder's limit ends there and counts. */
-export function useHoldToTalk(onRecorded: (recording: Recording) => void) {
+interface Habits {
+  /** Only a lifted finger or an interruption ends it, nothing takes it back, and whoever gets it says if it is too short. */
+  isFirm?: boolean
+}
+
+/**
+ * Records as long as a finger rests on a button. A recording that reaches the recorder's limit ends there and counts.
+ * `seconds` are those that had passed when the finger was lifted.
+ */
+export function useHoldToTalk(
+  onRecorded: (recording: Recording, seconds: number) => void,
+  { isFirm = false }: Habits = {},
+) {
   const state = ref<State>('idle')
   const willStop = ref(false)
   const seconds = ref(0)
@@ -36,7 +47,9 @@ export function useHoldToTalk(onRecorded: (recording: Recording) => void) {
     if (!hasRight) return reset()
     take = startRecording({
       onStart: () => (state.value = 'recording'),
-      onElapsed: (elapsed) => (seconds.value = elapsed),
+      onElapsed(elapsed) {
+        if (state.value === 'recording') seconds.value = elapsed
+      },
       onStop: recordEnd,
       onFail() {
         hasRight = false
@@ -51,7 +64,7 @@ export function useHoldToTalk(onRecorded: (recording: Recording) => void) {
   }
 
   function voiceMove(y: number) {
-    if (state.value === 'recording') willStop.value = startY - y >= rpxToPixels(CANCEL_RPX)
+    if (state.value === 'recording' && !isFirm) willStop.value = startY - y >= rpxToPixels(CANCEL_RPX)
   }
 
   function voiceEnd() {
@@ -63,7 +76,11 @@ export function useHoldToTalk(onRecorded: (recording: Recording) => void) {
 
   /** Drops what is being recorded. What was finished is kept, without its tail. */
   function voiceCancel() {
-    if (state.value === 'ending') return take?.stop()
+    if (state.value === 'ending' || (isFirm && state.value === 'recording')) return take?.stop()
+    drop()
+  }
+
+  function drop() {
     take?.drop()
     reset()
   }
@@ -72,8 +89,8 @@ export function useHoldToTalk(onRecorded: (recording: Recording) => void) {
     const isDropped = willStop.value
     reset()
     if (isDropped) return
-    if (recording.duration <= SHORTEST_MS) return showToast('录音时间不能小于1秒或大于60秒')
-    onRecorded(recording)
+    if (!isFirm && recording.duration <= SHORTEST_MS) return showToast('录音时间不能小于1秒或大于60秒')
+    onRecorded(recording, seconds.value)
   }
 
   function reset() {
@@ -96,5 +113,6 @@ export function useHoldToTalk(onRecorded: (recording: Recording) => void) {
     voiceMove,
     voiceEnd,
     voiceCancel,
+    drop,
   })
 }

@@ -1,5 +1,6 @@
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { PictureEntry } from '@/common/use/usePictures'
 
 /** What somebody tells of themselves. 1 behind `staus_`: a change waits for its review; behind `_red_point`: there is news. */
 export const ProfileInfo = shape({
@@ -16,6 +17,10 @@ export const ProfileInfo = shape({
   familysituation: 'text?',
   position: 'text?',
   education_img: 'text?',
+  /** What proves a listener's introduction. */
+  proof_img: [PictureEntry],
+  /** The pictures at the top of a listener's page. */
+  background_img: [{ src: 'text', path: 'text' }],
 
   staus_headimg: 'number',
   staus_nickname: 'number',

@@ -1,0 +1,75 @@
+import { api } from '@/common/api'
+import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { toEntries, toPaths, usePictures } from '@/common/use/usePictures'
+import { $user } from '@/common/user'
+import { readProfile } from '@/features/profile/profile'
+import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+
+export const UPLOADING = '图片上传中，请稍后保存'
+const MOST_PROOFS = 9
+const MOST_CERTIFICATES = 8
+
+/** What a listener tells of themselves, with pictures that prove it. */
+export function useIntroduction() {
+  const leaveLater = useLeaveLater()
+  const { paths, tiles } = usePictures(MOST_PROOFS)
+
+  const form = useForm({
+    fields: { introduction: '', proof_img: paths },
+    draft: 'listenerIntroduction',
+    subject: '个人简介',
+    whileUploading: UPLOADING,
+    async read() {
+      const profile = await readProfile()
+      return profile && { introduction: profile.introduction ?? '', proof_img: toPaths(profile.proof_img) }
+    },
+    checks: ({ introduction }) => [[introduction, 'introduction', '请输入简介']],
+    send: ({ introduction, proof_img }) => api.POSTINTRODUCTION({ proof_img: toEntries(proof_img), introduction }),
+    async onTaken() {
+      showToast('保存成功', { icon: 'success' })
+      await leaveLater(() => pages.back(), 1500)
+    },
+  })
+  return { form, tiles }
+}
+
+/** The same in a few words, without any proof. */
+export function useShortIntroduction() {
+  const { isTop } = usePage()
+  return useForm({
+    fields: { introduction: '' },
+    draft: 'shortIntroduction',
+    subject: '个人简介',
+    checks: ({ introduction }) => [[introduction, 'introduction', '请输入简介']],
+    mayGo: () => $user.loginModal(),
+    send: ({ introduction }) => api.POSTINTRODUCTION({ introduction }),
+    onTaken: () => isTop() && pages.back(),
+  })
+}
+
+/** Pictures that the service looks at and then shows on the listener's page. */
+export function useQualification() {
+  const leaveLater = useLeaveLater()
+  const { paths, tiles } = usePictures(MOST_CERTIFICATES)
+
+  const form = useForm({
+    fields: { pictures: paths },
+    draft: 'qualification',
+    subject: '证书',
+    whileUploading: UPLOADING,
+    checks: ({ pictures }) => [[pictures.length, 'pictures', '请上传证书']],
+    mayGo: () => $user.loginModal(),
+    send({ pictures }) {
+      const record = Array.from({ length: MOST_CERTIFICATES }, (_, place) => [`img${place + 1}`, pictures[place] ?? ''])
+      return api.POSTADDPIC({ list: [Object.fromEntries(record)] })
+    },
+    async onTaken({ msg }) {
+      showToast(msg || '提交成功', { icon: 'success' })
+      await leaveLater(() => pages.back())
+    },
+  })
+  return { form, tiles }
+}

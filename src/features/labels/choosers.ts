@@ -1,0 +1,62 @@
+import { reactive } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { useFormDraft } from '@/common/use/useFormDraft'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { toEntries, useLabelChooser } from './useLabelChooser'
+
+/** Topics are added to those that the listener has. */
+export function useTopics() {
+  const chooser = useLabelChooser({ label_id: '1', most: 5, beginsEmpty: true, tellsLimit: true })
+  const leaveLater = useLeaveLater()
+
+  const [save, isBusy] = useOneAtATime(async () => {
+    if (!chooser.offered.length) return showToast('请选择话题标签')
+    const inOrder = chooser.offered.filter((text) => chooser.chosen.includes(text))
+    const reply = await api.POSTADDTOPIC({ label_name: toEntries(inOrder), label_id: '1', content: '' })
+    if (!hasSucceeded(reply)) return
+    showToast(reply.msg || '提交成功', { icon: 'success' })
+    await leaveLater(() => pages.back())
+  })
+
+  return { chooser, save, isBusy }
+}
+
+/** What people can ask the listener for. */
+export function useAppeals() {
+  const chooser = useLabelChooser({ label_id: '2', most: 5 })
+  const { isTop } = usePage()
+
+  const [save, isBusy] = useOneAtATime(async () => {
+    if (!chooser.isTouched) return
+    const reply = await api.POSTADDTOPIC({ label_name: toEntries(chooser.chosen), label_id: '2', content: '' })
+    if (hasSucceeded(reply) && isTop()) await pages.back()
+  })
+
+  return { chooser, save, isBusy }
+}
+
+/** What the listener has lived through, with a few words about it. */
+export function useExperiences() {
+  const chooser = useLabelChooser({ label_id: '4', most: 9 })
+  const leaveLater = useLeaveLater()
+  const words = reactive({ way: '' })
+  const draft = useFormDraft(words, { name: 'experience' })
+
+  const [save, isBusy] = useOneAtATime(async () => {
+    if (chooser.state !== 'ready') return
+    if (!chooser.chosen.length) return showToast('请选择标签')
+    const settle = draft.take()
+    const reply = await api.POSTGETEXPERIENCE({ label_name: toEntries(chooser.chosen), way: words.way.trim() })
+    if (!hasSucceeded(reply)) return
+    settle()
+    showToast('提交成功', { icon: 'success' })
+    await leaveLater(() => pages.back(), 1500)
+  })
+
+  return { chooser, words, save, isBusy }
+}

@@ -1,0 +1,53 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
+import { hasSucceeded } from '@/common/api/success'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { pages } from '@/platform/pages/stack'
+
+const HeldLabel = shape({ id: 'id', text: 'text!', raction: 'text' })
+export type HeldLabel = Shaped<typeof HeldLabel>
+
+/** The labels that the listener has, in one or more lists, to be declared and deleted. */
+function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[]>) {
+  const lists = shallowRef<HeldLabel[][]>([])
+  /** Held for long: the question about it stands open. */
+  const doomed = ref<HeldLabel>()
+
+  const { state, load } = usePageLoad(
+    async () => {
+      const read = await ask()
+      if (!read.every((list) => list !== undefined)) return false
+      lists.value = read
+      return true
+    },
+    { needsLogin: true, isLive: true },
+  )
+
+  const [remove, isRemoving] = useOneAtATime(async () => {
+    if (!doomed.value) return
+    const reply = await api.POSTDELETELABEL({ id: doomed.value.id })
+    doomed.value = undefined
+    // After silence it may be gone all the same.
+    if (hasSucceeded(reply) || reply === null) await load()
+  })
+
+  return reactive({
+    ...{ state, load, lists, doomed, remove, isRemoving },
+    declare: ({ id, text, raction }: HeldLabel) => pages.push('pages/module_my/declaration', { id, text, raction }),
+  })
+}
+
+export type HeldLabels = ReturnType<typeof useHeldLabels>
+
+/** What the listener says of their service: topics, what people can ask for, and more. */
+export const useServiceLabels = () =>
+  useHeldLabels(async () => {
+    const reply = await api.POSTGETMYLABEL({}, { topic: [HeldLabel], appeal: [HeldLabel], personality: [HeldLabel] })
+    return [reply?.data?.topic, reply?.data?.appeal, reply?.data?.personality]
+  })
+
+/** What they have lived through. */
+export const useExperienceLabels = () =>
+  useHeldLabels(async () => [(await api.POSTGETUSERINFO({}, { user_label: [HeldLabel] }))?.data?.user_label])

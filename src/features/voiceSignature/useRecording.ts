@@ -1,0 +1,95 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { mayRecord } from '@/features/chat/rights'
+import { useHoldToTalk } from '@/features/chat/useHoldToTalk'
+import type { Recording } from '@/platform/device/recorder'
+import { showModal, showToast } from '@/platform/messages'
+import { onBack, onHide, onUnload } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { readSignatures } from './signature'
+
+const SHORTEST_S = 15
+export const LONGEST_S = 60
+
+interface Made {
+  recording: Recording
+  seconds: number
+  /** Where the service keeps it, once it is there. */
+  src?: string
+}
+
+/** A new recording. It is kept until it is up, or until its listener wants to try again. */
+export function useRecording() {
+  const isOpen = ref(false)
+  const made = shallowRef<Made>()
+  const leaveLater = useLeaveLater()
+
+  const talk = useHoldToTalk(
+    (recording, seconds) => {
+      if (seconds >= SHORTEST_S && seconds <= LONGEST_S) made.value = { recording, seconds }
+      else {
+        const content = '声音签名时间不能小于15秒或大于60秒哦'
+        showModal({ title: '温馨提示', content, showCancel: false })
+      }
+    },
+    { isFirm: true },
+  )
+  // A call takes the microphone: what has been said until then counts.
+  onHide(talk.voiceCancel)
+  onUnload(talk.drop)
+
+  const [upload, isUploading] = useOneAtATime(async () => {
+    const own = made.value
+    if (!own) return
+    own.src ??= await sendFile(own.recording.file)
+    // Meanwhile its listener may have wanted another one.
+    if (!own.src || made.value !== own) return
+    const reply = await api.POSTUSERADDVOICE({ src: own.src, time: own.seconds * 1000 })
+    if (reply === null ? !(await hasArrived(own.src)) : !hasSucceeded(reply)) return
+    made.value = undefined
+    showToast(reply?.msg || '上传成功', { icon: 'success' })
+    await leaveLater(() => pages.back())
+  })
+
+  onBack(() => {
+    if (made.value) return true
+    if (!isOpen.value) return false
+    close()
+    return true
+  })
+
+  function close() {
+    talk.drop()
+    isOpen.value = false
+  }
+
+  return reactive({
+    ...{ isOpen, made, talk, upload, isUploading, close },
+
+    async open() {
+      talk.prepare()
+      isOpen.value = await mayRecord()
+    },
+    drop() {
+      made.value = undefined
+    },
+  })
+}
+
+async function sendFile(file: File) {
+  const filePath = URL.createObjectURL(file)
+  const upload = { filePath, name: 'file', formData: { directory: 'upload' } }
+  const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' }).finally(() => URL.revokeObjectURL(filePath))
+  return hasSucceeded(reply) ? reply.data.url : undefined
+}
+
+/** Only the answer may have been lost: sent again, it would be there twice. */
+async function hasArrived(path: string) {
+  const read = await readSignatures()
+  if (read?.list.some(({ src }) => src.endsWith(path))) return true
+  tellFailure(null)
+  return false
+}
