@@ -6,6 +6,7 @@ import { startService } from '../service/start'
 import { callRows } from './benchCalls'
 import { chatRows } from './benchChat'
 import { directoryRows } from './benchDirectory'
+import { formRows } from './benchForms'
 import { matchingRows } from './benchMatching'
 import { memoryRows } from './benchMemory'
 import { profileRows } from './benchProfile'
@@ -68,6 +69,7 @@ const rows: Row[] = [
   ...chatRows,
   ...directoryRows,
   ...profileRows,
+  ...formRows,
   ...matchingRows,
   ...memoryRows,
   ...callRows,

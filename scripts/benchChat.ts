@@ -135,7 +135,7 @@ async function openLongChat(page: Page, url: string) {
   await page.waitForTimeout(1000)
 }
 
-const longestTask = (page: Page, ms: number) =>
+export const longestTask = (page: Page, ms: number) =>
   page.evaluate(
     (ms) =>
       new Promise<number>((resolve) => {

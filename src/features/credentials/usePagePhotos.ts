@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -48,7 +48,7 @@ export function usePagePhotos() {
   })
 
   /** Whose removal is being asked about. */
-  const doomed = ref<{ place: Uploads; upload: Upload }>()
+  const doomed = shallowRef<{ place: Uploads; upload: Upload }>()
 
   return reactive({
     form,

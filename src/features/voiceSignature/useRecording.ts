@@ -79,10 +79,9 @@ export function useRecording() {
   })
 }
 
-async function sendFile(file: File) {
-  const filePath = URL.createObjectURL(file)
+async function sendFile(filePath: File) {
   const upload = { filePath, name: 'file', formData: { directory: 'upload' } }
-  const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' }).finally(() => URL.revokeObjectURL(filePath))
+  const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' })
   return hasSucceeded(reply) ? reply.data.url : undefined
 }
 
