@@ -33,7 +33,6 @@ export function drawPicture(path: string, query: string, host = 'localhost'): st
   if (sample && Object.hasOwn(samples, sample)) return samples[sample]
   const certificate = path.match(/\/certificate\/([^/]+)\.\w+$/)?.[1]
   if (certificate) return drawCertificate(escapeMarkup(certificate))
-  if (path.endsWith('/proof_example.jpg')) return drawCertificate('个案时长证明')
   const topic = path.match(/\/topic\/(\d+)/)?.[1]
   if (topic) return drawTopic(Number(topic))
   if (path.endsWith('/medal.png')) return drawMedal()

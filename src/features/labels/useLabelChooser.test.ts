@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { PagePath } from '@/common/routes'
 import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
@@ -8,19 +9,19 @@ const READ = 'user/UserLabel/read'
 const offer = (held: number, count = 11) =>
   Array.from({ length: count }, (_, place) => ({ text: `标签${place}`, active: String(place < held) }))
 
-async function open<Chooser>(path: string, use: () => Chooser, held: number) {
+async function open<Chooser>(path: PagePath, use: () => Chooser, held: number) {
   signIn()
   const service = fakeService({ [READ]: { data: offer(held) } })
-  const opened = await openPageWith(`pages/module_my/${path}`, use)
+  const opened = await openPageWith(path, use)
   await settled()
   return { ...service, opened }
 }
 
 test.each([
-  { path: 'topic', use: useTopics, marked: 0, most: 5, complaint: '最多只能选5个标签' },
-  { path: 'appeal', use: useAppeals, marked: 2, most: 5 },
-  { path: 'topiclabel', use: useExperiences, marked: 2, most: 9 },
-])('$path begins with $marked marks and takes $most', async ({ path, use, marked, most, complaint }) => {
+  { path: 'pages/module_my/topic', use: useTopics, marked: 0, most: 5, complaint: '最多只能选5个标签' },
+  { path: 'pages/module_my/appeal', use: useAppeals, marked: 2, most: 5 },
+  { path: 'pages/module_my/topiclabel', use: useExperiences, marked: 2, most: 9 },
+] as const)('$path begins with $marked marks and takes $most', async ({ path, use, marked, most, complaint }) => {
   const { chooser } = (await open(path, use, 2)).opened
   expect(chooser.chosen).toHaveLength(marked)
   for (const text of chooser.offered) if (!chooser.chosen.includes(text)) chooser.choose([...chooser.chosen, text])
@@ -28,7 +29,7 @@ test.each([
 })
 
 test('topics go out in their own order, also none; what people can ask for only once it was touched', async () => {
-  const topics = await open('topic', useTopics, 2)
+  const topics = await open('pages/module_my/topic', useTopics, 2)
   topics.opened.chooser.choose(['标签3', '标签1'])
   topics.opened.save()
   await settled()
@@ -36,7 +37,7 @@ test('topics go out in their own order, also none; what people can ask for only 
     { label_name: [{ text: '标签1' }, { text: '标签3' }], label_id: '1', content: '' },
   ])
 
-  const { opened, asked } = await open('appeal', useAppeals, 1)
+  const { opened, asked } = await open('pages/module_my/appeal', useAppeals, 1)
   await opened.save()
   expect(asked('user/UserLabel/addTopic')).toEqual([])
   opened.chooser.choose([])
@@ -45,7 +46,7 @@ test('topics go out in their own order, also none; what people can ask for only 
 })
 
 test('what is marked stays while a label is added on the way; the new one is marked as on opening', async () => {
-  const { opened, answers } = await open('topiclabel', useExperiences, 1)
+  const { opened, answers } = await open('pages/module_my/topiclabel', useExperiences, 1)
   opened.words.way = '走过很远的路'
   opened.chooser.choose(['标签4', '标签2'])
   await pages.push('pages/module_my/custom')
