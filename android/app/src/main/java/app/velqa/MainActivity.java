@@ -1,0 +1,13 @@
+package app.velqa;
+
+import android.os.Bundle;
+import com.getcapacitor.BridgeActivity;
+
+public class MainActivity extends BridgeActivity {
+
+    @Override
+    public void onCreate(Bundle savedInstanceState) {
+        registerPlugin(TapsPlugin.class);
+        super.onCreate(savedInstanceState);
+    }
+}

@@ -1,0 +1,19 @@
+package app.velqa;
+
+import android.content.Context;
+import android.content.Intent;
+import cn.jpush.android.api.NotificationMessage;
+import com.capacitor.jpush.PushMessageReceiver;
+import com.getcapacitor.JSObject;
+
+public class PushReceiver extends PushMessageReceiver {
+
+    @Override
+    public void onNotifyMessageOpened(Context context, NotificationMessage message) {
+        TapsPlugin.tell(new JSObject().put("extras", message.notificationExtras));
+        Intent app = context.getPackageManager().getLaunchIntentForPackage(context.getPackageName());
+        if (app == null) return;
+        app.addFlags(Intent.FLAG_ACTIVITY_NEW_TASK | Intent.FLAG_ACTIVITY_SINGLE_TOP);
+        context.startActivity(app);
+    }
+}
