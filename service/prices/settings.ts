@@ -53,6 +53,24 @@ export const settings = {
     return save(world, me, changes)
   }),
 
+  /** What the menu of all settings says of each. */
+  'teacher/Setup/getList': signedIn(({ me, world }) => {
+    const { listener, about } = me
+    const sum = (own: number) => `${own}元`
+    const least = (way: Goods['way']) => {
+      const open = sessionsOf(world, me, way).filter(({ isClosed }) => !isClosed)
+      return open.length ? `${sum(Math.min(...open.map(newest)))}起` : '未开启'
+    }
+    const minute = listener && minuteOf(world, me)
+    return done({
+      user_label: listener?.labels.join('、') ?? '',
+      other: about ? '已填写' : '',
+      minuteCallPrice: minute ? (minute.isClosed ? '未开启' : `${sum(newest(minute))}/分钟`) : '',
+      price: listener ? least('text') : '',
+      call_price: listener ? least('voice') : '',
+    })
+  }),
+
   'teacher/Setup/callSetup': forListeners(({ me, world }) =>
     done(
       sessionsOf(world, me, 'voice').map((one) => ({

@@ -72,6 +72,7 @@ const groups: Record<'top' | 'user' | 'work' | 'growth' | 'service', MenuEntry[]
     { id: 30002, title: '设置引导语', icon: 'talk', path: 'pages/module_my/introducer' },
     { id: ORDER_TAKING, title: '接单状态', icon: 'bell' },
     { id: 20004, title: '休息时间', icon: 'pause', path: 'pages/module_my/resttime' },
+    { id: 30003, title: '倾听师设置', icon: 'gear', path: 'pages/module_my/listenersetup' },
   ],
   growth: [
     {

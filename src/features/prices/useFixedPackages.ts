@@ -3,7 +3,7 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { openIfNew } from './packageServices'
-import { asFixed, type FixedPackage, readList, readPurpose, usePackagePrices } from './usePackagePrices'
+import { asFixed, type FixedPackage, Purpose, readList, usePackagePrices } from './usePackagePrices'
 
 const kinds = {
   text: { title: '图文套餐', service: 'WZTC' },
@@ -20,7 +20,7 @@ export function useFixedPackages(leave: () => unknown) {
   const { state, load } = usePageLoad(
     async () => {
       const [purpose, text, call, video] = await Promise.all([
-        readPurpose(),
+        api.POSTLISTENERSETUPPURPOSE({}, Purpose),
         api.POSTLISTENERSETUPPACKAGEWZLIST().then((reply) => readList(reply, asFixed)),
         api.POSTLISTENERSETUPPACKAGETHLIST().then((reply) => readList(reply, asFixed)),
         api.POSTLISTENERSETUPPACKAGEVIDEOLIST().then((reply) => readList(reply, asFixed)),

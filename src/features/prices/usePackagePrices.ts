@@ -1,5 +1,4 @@
 import { reactive, ref } from 'vue'
-import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { readAs, type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
@@ -54,8 +53,8 @@ export function usePackagePrices<Kind extends string>(kinds: readonly Kind[], { 
     changing.value = undefined
     if (!hasSucceeded(reply)) {
       if (kind) switches[kind] = wasOn
-      // It may have been saved all the same.
-      if (reply === null) await load()
+      // It may have been saved all the same, and what was new is open now.
+      if (kind || reply === null) await load()
       return
     }
     for (const id in sent) if (typed[id] === sent[id]) delete typed[id]
@@ -82,5 +81,5 @@ export function usePackagePrices<Kind extends string>(kinds: readonly Kind[], { 
   }
 }
 
-export const readPurpose = () =>
-  api.POSTLISTENERSETUPPURPOSE({}, { status: { call: 'flag', text: 'flag', video: 'flag' }, refundstatus: 'flag' })
+/** Which of them are on sale, and whether a deposit can be refunded. */
+export const Purpose = shape({ status: { call: 'flag', text: 'flag', video: 'flag' }, refundstatus: 'flag' })

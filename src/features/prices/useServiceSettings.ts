@@ -1,0 +1,105 @@
+import { computed, reactive, ref, shallowReactive } from 'vue'
+import { api } from '@/common/api'
+import type { Answer } from '@/common/api/reply'
+import { usePageLoad } from '@/common/use/usePageLoad'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { withFee } from './fee'
+import { openIfNew, type PackageService } from './packageServices'
+import { asFixed, type FixedPackage, Purpose, readList, usePackagePrices } from './usePackagePrices'
+
+const EDITOR = 'pages/module_my/server_edit'
+/** The most packages that a listener can design. */
+const MOST_DESIGNED = 6
+/** A new price is told by its place, but for these places alone. */
+const FLAGS = 3
+
+type Kind = 'call' | 'text'
+const variants = {
+  taocan: { title: '套餐服务', name: '套餐', services: { call: 'THTC', text: 'WZTC' } },
+  mingli: { title: '命理服务', name: '命理', services: { call: 'THML', text: 'WZML' } },
+} as const
+type Variant = (typeof variants)[keyof typeof variants]
+
+/** The categories of packages that a listener has on sale, with the deposits behind them. */
+export function useServiceSettings() {
+  const { type = '' } = usePage().query
+  const variant: Variant | undefined = type === 'taocan' || type === 'mingli' ? variants[type] : undefined
+  const isGrowth = type === 'taocan'
+  const lists = shallowReactive<Record<'call' | 'text' | 'designed', FixedPackage[]>>({
+    call: [],
+    text: [],
+    designed: [],
+  })
+  const hasRefund = ref(false)
+
+  const { state, load } = usePageLoad(read, { needsLogin: true, isLive: true })
+
+  async function read() {
+    if (!variant) return true
+    const [purpose, text, call, designed] = await Promise.all([
+      (isGrowth ? api.POSTLISTENERSETUPPURPOSE : api.POSTLISTENERSETUPNUMEROLOGYPURPOSE)({}, Purpose),
+      (isGrowth ? api.POSTLISTENERSETUPPACKAGEWZLIST() : api.POSTLISTENERSETUPNUMEROLOGYWZLIST()).then(toList),
+      isGrowth ? api.POSTLISTENERSETUPPACKAGETHLIST().then(toList) : [],
+      isGrowth ? api.POSTLISTENERSETUPPACKAGELIST().then(toList) : [],
+    ])
+    Object.assign(lists, { text: text ?? lists.text, call: call ?? lists.call, designed: designed ?? lists.designed })
+    if (!purpose?.data) return false
+    prices.fillSwitches(purpose.data.status ?? {})
+    hasRefund.value = purpose.data.refundstatus === true
+    return text && call && designed
+  }
+
+  /** Whether what was tapped last was on before. */
+  let last: { service: PackageService; wasOn: boolean } | undefined
+  const prices = usePackagePrices<Kind>(['call', 'text'], {
+    load,
+    prepare(kind, wasOn) {
+      if (kind && variant) last = { service: variant.services[kind], wasOn }
+      return openIfNew(last?.service ?? '', last?.wasOn === false)
+    },
+    send(): Promise<Answer> {
+      const item = {
+        packagevoice: prices.switches.call ? 1 : 0,
+        packagetext: prices.switches.text ? 1 : 0,
+        thlist: withOwnPrices(lists.call),
+        wzList: withOwnPrices(lists.text),
+      }
+      if (!isGrowth) return api.POSTLISTENERSETUPNUMEROLOGYSAVE({ item })
+      const flags = { thsfxg: flagsOf(lists.call), wzsfxg: flagsOf(lists.text) }
+      return api.POSTLISTENERSETUPPACKAGESAVE({ item: { ...item, ...flags } })
+    },
+  })
+
+  const isTyped = ({ id }: FixedPackage) => id in prices.typed
+  const withOwnPrices = (list: FixedPackage[]) =>
+    prices
+      .withTyped(list)
+      .map((entry) => (isTyped(entry) ? { ...entry, tax_price: Math.max(0, Number(entry.price) || 0) } : entry))
+  const flagsOf = (list: FixedPackage[]) =>
+    Array.from({ length: FLAGS }, (_, at) => ({ zhi: list[at] && isTyped(list[at]) ? 1 : 0 }))
+
+  const hasPrice = ({ is_define }: FixedPackage) => isGrowth && is_define === 0
+
+  return reactive({
+    ...prices,
+    ...{ state, load, title: variant?.title ?? '设置', note: variant?.name },
+    categories: computed(() => {
+      const call = { kind: 'call' as const, title: '通话套餐', list: [...lists.call, ...lists.designed] }
+      const text = { kind: 'text' as const, title: '文字套餐', list: lists.text }
+      return variant ? [...(isGrowth ? [call] : []), text] : []
+    }),
+    hasPrice,
+    /** What visitors pay. */
+    priceWithFee: (entry: FixedPackage) => (isTyped(entry) ? withFee(prices.typed[entry.id]) : entry.tax_price),
+    canAdd: computed(() => isGrowth && lists.designed.length < MOST_DESIGNED && pages.isBuilt(EDITOR)),
+    edit(cate: Kind, entry?: FixedPackage) {
+      if (entry && hasPrice(entry)) return
+      if (pages.isBuilt(EDITOR)) return pages.push(EDITOR, { type, id: entry?.id ?? 0, cate })
+    },
+    openRefund: () =>
+      hasRefund.value ? pages.push('pages/module_my/refund_bzj', { type }) : pages.push('pages/module_my/bill_bjz'),
+  })
+}
+
+const toList = (reply: Answer) => readList(reply, asFixed)

@@ -1,0 +1,146 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { api } from '@/common/api'
+import type { Reply } from '@/common/api/reply'
+import { useForm } from '@/common/use/useForm'
+import { $user } from '@/common/user'
+import { showToast } from '@/platform/messages'
+import { withFee } from './fee'
+
+const lengths = [15, 30, 60] as const
+type Length = (typeof lengths)[number]
+type Value = string | number
+
+/** One length as the service holds it. */
+export interface SessionRecord {
+  price?: Value
+  /** What is sent back until the switch is moved; 0 is off. */
+  minutes: number
+  /** 0 while a new price waits for its review. */
+  status?: number
+}
+
+/** What sets the pages for text and for calls apart. */
+export interface SessionKind {
+  name: string
+  read(): Promise<SessionRecord[] | undefined>
+  send(records: Required<Omit<SessionRecord, 'status'>>[]): ReturnType<typeof api.POSTGETSERVICES>
+}
+
+const usual: Record<Length, Value> = { 15: '5', 30: '10', 60: '18' }
+
+/** Single services of one kind: each length has a switch, and a price that is changed in a dialog. */
+export function useSessionPage({ name, read, send }: SessionKind) {
+  const records = shallowRef<SessionRecord[]>()
+  const fields = reactive({
+    ...{ price15: usual[15], price30: usual[30], price60: usual[60] },
+    ...{ minutes15: 0, minutes30: 0, minutes60: 0 },
+  })
+  const current = () =>
+    lengths.map((length) => ({ price: fields[`price${length}`], minutes: fields[`minutes${length}`] }))
+
+  const form = useForm({
+    fields,
+    // Signed out, people see what is usual. Nobody saves it.
+    read: $user.token ? load : undefined,
+    mayGo() {
+      const before = records.value
+      const isChanged = current().some(
+        ({ price, minutes }, at) =>
+          Number(price) !== Number(before?.[at].price) || minutes > 0 !== Number(before?.[at].minutes) > 0,
+      )
+      if (!isChanged) showToast(`${name}服务未修改`)
+      return isChanged && before !== undefined
+    },
+    send: () => send(current()),
+    onTaken,
+  })
+
+  async function load() {
+    const loaded = await read()
+    if (!loaded) return
+    records.value = loaded
+    for (const length of lengths) delete written[length]
+    const parts = lengths.flatMap((length, at) => [
+      [`price${length}`, loaded[at].price ?? ''],
+      [`minutes${length}`, loaded[at].minutes],
+    ])
+    return Object.fromEntries(parts) as typeof fields
+  }
+
+  async function onTaken({ msg }: Reply): Promise<void> {
+    showToast(msg)
+    await form.load()
+  }
+
+  /** What stands in each dialog: it stays there when it is not taken over. */
+  const written = reactive<Partial<Record<Length, Value>>>({})
+  const edited = ref<Length>()
+  const typed = computed({
+    get: () => (edited.value && (written[edited.value] ?? fields[`price${edited.value}`])) || '',
+    set(price) {
+      if (edited.value) written[edited.value] = price
+    },
+  })
+
+  return reactive({
+    form,
+    name,
+    rows: computed(() =>
+      lengths.map((length, at) => ({
+        length,
+        title: `${length}分钟${name}服务`,
+        isOn: fields[`minutes${length}`] > 0,
+        price: fields[`price${length}`],
+        priceWithFee: withFee(fields[`price${length}`]),
+        isWaiting: records.value?.[at].status === 0,
+      })),
+    ),
+    setOn(length: Length, isOn: boolean) {
+      fields[`minutes${length}`] = isOn ? 1 : 0
+    },
+    edited,
+    typed,
+    typedWithFee: computed(() => withFee(typed.value)),
+    takeOver() {
+      if (edited.value) fields[`price${edited.value}`] = typed.value
+      edited.value = undefined
+    },
+  })
+}
+
+export const textSessions: SessionKind = {
+  name: '文字',
+  async read() {
+    const shape = {
+      ...({ tax15: 'value', tax30: 'value', tax60: 'value' } as const),
+      ...({ minutes15: 'flag', minutes30: 'flag', minutes60: 'flag', status: 'number' } as const),
+    } as const
+    const reply = await api.POSTSERVICES({}, shape)
+    const { data } = reply || {}
+    if (!data || lengths.some((length) => data[`minutes${length}`] === undefined)) return
+    return lengths.map((length) => ({
+      price: data[`tax${length}`],
+      minutes: data[`minutes${length}`] ? 1 : 0,
+      status: data.status,
+    }))
+  },
+  send: ([one, two, three]) =>
+    api.POSTGETSERVICES({
+      ...{ price15: one.price, price30: two.price, price60: three.price },
+      ...{ tax15: one.price, tax30: two.price, tax60: three.price },
+      ...{ minutes15: one.minutes, minutes30: two.minutes, minutes60: three.minutes },
+    }),
+}
+
+export const callSessions: SessionKind = {
+  name: '通话',
+  async read() {
+    const reply = await api.POSTCALLSETUP({}, [{ tax: 'value', minutes: 'number!', status: 'number' }])
+    if (reply?.data?.length !== lengths.length) return
+    return reply.data.map(({ tax, minutes, status }) => ({ price: tax, minutes, status }))
+  },
+  send: (records) =>
+    api.POSTCALLSETUPADD({
+      list: records.map(({ price, minutes }, at) => ({ message: price, tax: price, minutes, type: String(at + 1) })),
+    }),
+}
