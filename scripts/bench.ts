@@ -9,6 +9,7 @@ import { directoryRows } from './benchDirectory'
 import { formRows } from './benchForms'
 import { matchingRows } from './benchMatching'
 import { memoryRows } from './benchMemory'
+import { posterRows } from './benchPosters'
 import { profileRows } from './benchProfile'
 import { measureStarts, median } from './benchStart'
 import { findBrowser } from './browser'
@@ -70,6 +71,7 @@ const rows: Row[] = [
   ...directoryRows,
   ...profileRows,
   ...formRows,
+  ...posterRows,
   ...matchingRows,
   ...memoryRows,
   ...callRows,
@@ -80,8 +82,10 @@ const browser = await chromium.launch({
   executablePath: await findBrowser(),
   args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', '--allow-loopback-in-peer-connection'],
 })
-const results: (Omit<Row, 'measure'> & { figure: number })[] = await measureStarts(browser)
-for (const row of rows) results.push({ ...row, figure: await repeat(row) })
+/** `npm run bench -- poster` measures only the rows that say so; then none of the first pages. */
+const word = process.argv[2] ?? ''
+const results: (Omit<Row, 'measure'> & { figure: number })[] = word ? [] : await measureStarts(browser)
+for (const row of rows.filter(({ what }) => what.includes(word))) results.push({ ...row, figure: await repeat(row) })
 await browser.close()
 await service.close()
 

@@ -18,8 +18,10 @@ import { giving } from './gifts'
 import { help } from './help'
 import { helpList } from './helpList'
 import { home } from './home'
+import { invitations } from './invitations'
 import { invoices } from './invoices'
 import { labels } from './labels'
+import { leaderboards } from './leaderboards'
 import { ratings } from './levels'
 import { listenerChat } from './listenerChat'
 import { listeners } from './listeners'
@@ -86,6 +88,8 @@ export const subjects: Record<string, Subject> = {
   home,
   labels,
   levels: ratings,
+  invitations,
+  leaderboards,
   listenerChat,
   login,
   matching,

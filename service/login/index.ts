@@ -3,6 +3,7 @@ import { type Call, done, refuse, type Subject, signedIn } from '../engine/subje
 import { nowInSeconds } from '../engine/time'
 import { pick } from '../engine/unknown'
 import type { Person, World } from '../engine/world'
+import { welcomeFriend } from '../invitations'
 import { addPerson, asUser, findByPhone } from '../people/person'
 import { takeCode } from '../sms'
 import { serveProvider } from './provider'
@@ -16,7 +17,10 @@ export const login: Subject = {
     'user/User/phoneLogin': (call) => {
       const { fields, world } = call
       if (!takeCode(world, fields.phone, fields.code)) return refuse('验证码错误')
-      return enter(call, findByPhone(world, fields.phone) ?? register(world, fields.phone))
+      const known = findByPhone(world, fields.phone)
+      const person = known ?? register(world, fields.phone)
+      if (!known) welcomeFriend(world, person, fields.invite_code)
+      return enter(call, person)
     },
     'user/User/passwordLogin': (call) => {
       const person = findByPhone(call.world, call.fields.phone)

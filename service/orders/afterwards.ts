@@ -1,6 +1,7 @@
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { thankInviter } from '../invitations'
 import { COMPLETION, markAnswered, notify } from '../notices/notice'
 import { settle } from '../wallet'
 import type { Order } from './order'
@@ -130,6 +131,7 @@ const canComplete = (world: World, order: Order) => [2, 3, 5].includes(stateOf(w
 function complete(call: Signed, order: Order) {
   order.is_completed = true
   settle(call.world, order.order_id)
+  thankInviter(call.world, call.world.people[order.by])
   markAnswered(call.world, order.order_id, COMPLETION, 1)
   notify(call, order.listener, {
     kind: 'order',

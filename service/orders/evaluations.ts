@@ -92,6 +92,13 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
         })),
       })
     },
+    // Those that listeners have featured.
+    'order/Evaluate/reviews': ({ fields, world }) => {
+      const all = world.evaluations.filter((one) => one.is_option).sort((a, b) => b.timestamp - a.timestamp)
+      const length = Number(fields.limit) || 15
+      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
+      return done({ list: all.slice(start, start + length).map((one) => asPraise(world, one)), count: all.length })
+    },
   },
   tables: () => ({ evaluations: [] }),
   /** What the directory quotes of each listener. */
@@ -119,6 +126,23 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
           comments: [],
         })
   },
+}
+
+/** An evaluation beside the listener whom it is about. */
+function asPraise({ people }: World, { by, listener: id, is_anonymous, ...said }: Evaluation) {
+  const { nickname, headimg, listener } = people[id]
+  const { cacsi, timestamp, buy, content } = said
+  return {
+    ...(!is_anonymous && { users: { headimg: people[by].headimg, nickname: people[by].nickname } }),
+    ...{ is_option: 1, cacsi: Number(cacsi), create_time: timestamp, buy, content },
+    teacher: {
+      ...{ id, headimg, nickname },
+      age: listener?.age,
+      position: listener?.titles.at(-1),
+      constellation: '天秤座',
+      label: listener?.subjects.slice(0, 3),
+    },
+  }
 }
 
 type Words = Pick<Evaluation, 'content'> & Partial<Evaluation>

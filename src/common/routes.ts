@@ -198,7 +198,7 @@ export const routes = {
   'pages/module_my/followus': { title: '关注我们', barColor: '#FFFFFF' },
   'pages/module_my/ListenerServiceData': { title: '倾听师服务数据' },
   'pages/module_my/invite': { title: '邀请好友' },
-  'pages/module_my/ranking': { title: '排行版', bar: false, barText: 'white' },
+  'pages/module_my/ranking': { title: '排行版', bar: false, barColor: '#1D4666', barText: 'white' },
   'pages/module_my/rankingList': { title: '排行榜榜单', bar: false },
   'pages/module_my/wxpay': { title: '' },
   'pages/module_my/signout': { title: '注销账号协议', barColor: '#FFFFFF', ground: '#FFFFFF' },

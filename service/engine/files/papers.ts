@@ -75,3 +75,16 @@ ${['经验小时', '咨询人数', '好评率'].map((name, at) => `<text x="${co
 <g font-family="${FONT}" text-anchor="middle"><text x="375" y="1012" font-size="27" font-weight="700" fill="#333">扫一扫，来找我说说话</text>
 <text x="375" y="1052" font-size="21" fill="#656B72">Velqa · 夜里也有人听</text></g>
 </svg>`
+
+/** A friend's code stands in the white square. */
+export const invitationGround = `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="1334" viewBox="0 0 750 1334">
+<linearGradient id="n" x2=".3" y2="1"><stop stop-color="#16324A"/><stop offset=".55" stop-color="#2F7FB4"/><stop offset="1" stop-color="#FFE1CC"/></linearGradient>
+<rect width="750" height="1334" fill="url(#n)"/>
+<path d="M600 120a74 74 0 1 0 66 106 62 62 0 0 1-66-106Z" fill="#FFE3A6"/>
+<g fill="#fff"><circle cx="96" cy="150" r="4"/><circle cx="220" cy="90" r="3"/><circle cx="420" cy="170" r="3"/><circle cx="300" cy="260" r="2.5"/><circle cx="80" cy="330" r="3"/></g>
+<g font-family="${FONT}" fill="#fff"><text x="80" y="520" font-size="64" font-weight="700">夜里睡不着的时候，</text>
+<text x="80" y="612" font-size="64" font-weight="700">有人在听。</text>
+<text x="80" y="700" font-size="32">我在Velqa，找到了愿意听我说话的人。</text></g>
+<rect x="56" y="980" width="638" height="298" rx="32" fill="#fff"/>
+<g font-family="${FONT}"><text x="366" y="1090" font-size="38" font-weight="700" fill="#333">扫一扫，来坐坐</text>
+<text x="366" y="1146" font-size="26" fill="#656B72">新朋友注册就有5元优惠券</text></g></svg>`

@@ -3,7 +3,7 @@ import { escapeMarkup } from '../text'
 import { drawCallButton } from './callButton'
 import { chanceFor } from './chance'
 import { gifts } from './gifts'
-import { drawCertificate, drawMedal, drawTopic, posterGround } from './papers'
+import { drawCertificate, drawMedal, drawTopic, invitationGround, posterGround } from './papers'
 import { drawPortrait } from './portrait'
 import { proofs } from './proofs'
 import { samples } from './samples'
@@ -39,6 +39,7 @@ export function drawPicture(path: string, query: string, host = 'localhost'): st
   const proof = path.match(/\/proof-(\w+)\.png$/)?.[1]
   if (proof && Object.hasOwn(proofs, proof)) return proofs[proof]
   if (path.endsWith('/poster/listener.png')) return posterGround
+  if (path.endsWith('/poster/invitation.png')) return invitationGround
   const title = path.match(/\/banner\/([^/]+)\.\w+$/)?.[1]
   const size = decodeURIComponent(query)
     .match(/w\/(\d+)\/h\/(\d+)/)

@@ -2,6 +2,7 @@ import { reactive, watch } from 'vue'
 import { app } from '@/platform/app'
 import { type NetworkType, setNetwork } from '@/platform/device/network'
 import type { Permission, PermissionAnswer } from '@/platform/device/permissions'
+import type { WechatCard } from '@/platform/vendors/wechatCards'
 
 const KEY = 'window'
 
@@ -16,6 +17,8 @@ export interface Phone {
   insideWechat: boolean
   desktop: boolean
   network: NetworkType
+  /** What WeChat's own menu would send. */
+  card?: WechatCard
   /** What was answered to the system's questions; what is missing was never asked. */
   permissions: Partial<Record<Permission, PermissionAnswer>>
 }

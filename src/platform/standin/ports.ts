@@ -12,6 +12,7 @@ import { login } from '@/platform/vendors/login'
 import { oneTap } from '@/platform/vendors/oneTap'
 import { push } from '@/platform/vendors/push'
 import { wechatBridge } from '@/platform/vendors/wechatBridge'
+import { wechatCards } from '@/platform/vendors/wechatCards'
 import { phone } from './phone'
 
 /** Puts the doubles behind the ports. A window that pretends to be a browser keeps what browsers have. */
@@ -20,6 +21,7 @@ export function plugInDoubles() {
   plugIn(captcha, async () => (await import('@/platform/vendors/captcha/double')).captcha)
   plugIn(share, async () => (await import('@/platform/device/share/double')).share)
   plugIn(wechatBridge, async () => (await import('@/platform/vendors/wechatBridge/double')).wechatBridge)
+  plugIn(wechatCards, async () => (await import('@/platform/vendors/wechatCards/double')).wechatCards)
   if (phone.platform === 'web') return
   plugIn(permissions, async () => (await import('@/platform/device/permissions/double')).permissions)
   plugIn(appPayment, async () => (await import('@/platform/vendors/appPayment/double')).appPayment)

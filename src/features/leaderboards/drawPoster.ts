@@ -1,0 +1,78 @@
+import { setImgPath } from '@/common/use/filters'
+import { drawPicture } from '@/features/posters/canvas'
+import { toPlainText } from '@/platform/view/richText'
+import type { Entry } from './board'
+
+const WIDTH = 333
+const HEIGHT = 434
+const FONT = 'system-ui, sans-serif'
+
+/** Where the first five stand: the first in the middle, two beside, two beneath. */
+const heads = [
+  { x: 165.6, y: 66, radius: 30.6, ring: '#FFEB9E', label: 'TOP 1' },
+  { x: 66, y: 86, radius: 29, ring: '#DBE4F1', label: 'TOP 2' },
+  { x: 267, y: 86, radius: 29, ring: '#FCCA98', label: 'TOP 3' },
+  { x: 56, y: 200, radius: 18, ring: '#FFFFFF' },
+  { x: 56, y: 252, radius: 18, ring: '#FFFFFF' },
+]
+
+/** A board as a data address. A head that does not come is left out; without its code it is no poster. */
+export async function drawBoardPoster({ name, entries, code }: { name: string; entries: Entry[]; code?: string }) {
+  if (!code) return
+  return drawPicture(WIDTH, HEIGHT, async ({ context, load }) => {
+    const five = entries.slice(0, heads.length)
+    const [qrcode, ...faces] = await Promise.all([load(code), ...five.map(({ headimg }) => load(setImgPath(headimg)))])
+    if (!qrcode) throw new Error('The code of the poster did not come')
+
+    function write(text: string, x: number, y: number, { size = 13, color = '#333333', weight = 400 } = {}) {
+      context.font = `${weight} ${size}px ${FONT}`
+      context.fillStyle = color
+      context.fillText(text, x, y)
+    }
+    const ground = context.createLinearGradient(0, 0, WIDTH * 0.4, HEIGHT)
+    ground.addColorStop(0, '#1D4666')
+    ground.addColorStop(0.6, '#2F7FB4')
+    ground.addColorStop(1, '#BFE2F5')
+    context.fillStyle = ground
+    context.fillRect(0, 0, WIDTH, HEIGHT)
+    context.fillStyle = '#FFFFFF'
+    context.beginPath()
+    context.roundRect(14, 162, WIDTH - 28, HEIGHT - 176, 16)
+    context.fill()
+
+    for (const [place, { nickname }] of five.entries()) {
+      const { x, y, radius, ring, label } = heads[place]
+      const face = faces[place]
+      context.save()
+      context.beginPath()
+      context.arc(x, y, radius, 0, 2 * Math.PI)
+      context.fillStyle = '#EDF2F6'
+      context.fill()
+      context.lineWidth = 4
+      context.strokeStyle = ring
+      context.stroke()
+      context.clip()
+      if (face) context.drawImage(face, x - radius, y - radius, 2 * radius, 2 * radius)
+      context.restore()
+
+      if (label) {
+        context.textAlign = 'center'
+        write(label, x, y + radius + 16, { size: 11, color: ring, weight: 700 })
+        write(shorten(nickname), x, y + radius + 31, { size: 11, color: '#FFFFFF' })
+        context.textAlign = 'left'
+      } else {
+        write(String(place + 1), 24, y + 5, { color: '#656B72', weight: 700 })
+        write(shorten(nickname), 86, y + 5)
+      }
+    }
+
+    write(name, 28, 352, { size: 20, weight: 700 })
+    write('扫一扫，看看谁在认真听', 28, 376, { size: 11, color: '#656B72' })
+    context.drawImage(qrcode, WIDTH - 128, HEIGHT - 130, 104, 104)
+  })
+}
+
+function shorten(name: string) {
+  const letters = [...toPlainText(name)]
+  return letters.length > 8 ? `${letters.slice(0, 7).join('')}…` : letters.join('')
+}
