@@ -32,3 +32,15 @@ test('two taps with too few coins lead to the recharge; then one promotion is pa
   const visitor = await open({ user: 15, path: 'pages/utterance/utterance' })
   await expect(visitor.getByRole('article').first()).toHaveAccessibleName('周予安')
 })
+
+test('in a browser one pays at Alipay, and comes back to the packages with what the service says', async ({ open }) => {
+  const listener = await open({ user: 2002, as: 'web', path: 'pages/module_my/promotionSketch?id=2' })
+  await button(listener, '立即购买').tap()
+  await listener.getByRole('radiogroup', { name: '选择支付方式' }).getByText('支付宝支付').tap()
+  await button(listener, '立即支付').tap()
+  await button(listener, '付款').click()
+  await expect(listener.getByText('支付成功')).toBeVisible()
+  await expectPage(listener, 'pages/module_my/promotionservices')
+  await button(listener, '完成').tap()
+  await expect(listener.getByText('已申请', { exact: true })).toBeVisible()
+})

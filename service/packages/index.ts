@@ -2,6 +2,7 @@ import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { World } from '../engine/world'
 import { topics } from '../listeners/topics'
 import { decideDesign } from './design'
+import { editor } from './editor'
 import { asCard, asItem, categoryOf, findPackage, packagesIn, sellerOf } from './package'
 import { settings } from './settings'
 import { isTheme, stockThemes } from './themes'
@@ -13,6 +14,7 @@ const RECOMMENDED = 4
 export const packages: Subject = {
   paths: {
     ...settings,
+    ...editor,
     'teacher/Package/getThemePackageListV2': ({ world }) =>
       done(
         packagesIn(world)

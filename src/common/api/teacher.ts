@@ -8,6 +8,22 @@ interface PackagePage {
   page: number
 }
 
+/** What a listener writes about a package of their own. */
+export interface PackageMaterial {
+  logo: string
+  title: string
+  info: string
+  /** Minutes in one unit. */
+  time: number | string
+  /** The fewest units that are sold, twice. */
+  num: number | string
+  price: number | string
+  sort_id: number | string
+  pc_num: number | string
+  /** 4 voice, 10 video. */
+  type: number
+}
+
 export const teacher = {
   POSTSAVEAUTOREP: post('teacher/Autorep/create'),
   POSTAUTOREPLY: post('teacher/Autorep/getAutoReply'),
@@ -30,7 +46,7 @@ export const teacher = {
   POSTTEACHERSINGLESERVICELIST: post('teacher/Goods/getSingleServiceList'),
   POSTGROWTHPLANPACKAGELISTV: post<PackagePage>('teacher/Goods/packageListV2'),
   POSTSETCALLPRICE: post('teacher/Goods/setCallPrice'),
-  POSTPERFECTPACKAGEADD: post('teacher/Goods/setPperfectPackageAddV2'),
+  POSTPERFECTPACKAGEADD: post<PackageMaterial>('teacher/Goods/setPperfectPackageAddV2'),
   countPackageView: post<{ id: number }>('teacher/Goods/setthemePackageView'),
   GETTRAINCAMP: post('teacher/Goods/trainingCamp'),
   POSTGETSERVICESTATUS: post('teacher/Package/getPackageStatus'),
@@ -59,9 +75,12 @@ export const teacher = {
   POSTGETLISTENERSETUP: post('teacher/Setup/getList'),
   POSTLISTENERSETUPPURPOSE: post('teacher/Setup/getPurposeV2'),
   POSTGETUSERINFO: post('teacher/Setup/getUserInfo'),
-  POSTSETUPHISTORICALREVIEWDETAIL: post('teacher/Setup/historicalReviewDetail'),
-  POSTSETUPHISTORICALREVIEWREVIEWEDIT: post('teacher/Setup/historicalReviewEdit'),
-  POSTSETUPHISTORICALREVIEWLIST: post('teacher/Setup/historicalReviewList'),
+  POSTSETUPHISTORICALREVIEWDETAIL: post<{ id: string }>('teacher/Setup/historicalReviewDetail'),
+  /** `data` is the material as JSON text. */
+  POSTSETUPHISTORICALREVIEWREVIEWEDIT: post<{ id: string; goods_id?: number; data: string }>(
+    'teacher/Setup/historicalReviewEdit',
+  ),
+  POSTSETUPHISTORICALREVIEWLIST: post<{ goods_id: string }>('teacher/Setup/historicalReviewList'),
   POSTLISTENERSETUPIMGLIST: post('teacher/Setup/imgList'),
   POSTLISTENERSETUPLISTTK: post('teacher/Setup/listtk'),
   POSTLISTENERSETUPNUMEROLOGYPURPOSE: post('teacher/Setup/numerologyPurpose'),
@@ -79,8 +98,8 @@ export const teacher = {
   POSTLISTENERSETUPPACKAGEVIDEOLIST: post('teacher/Setup/packageVideoList'),
   POSTLISTENERSETUPPACKAGEWZLIST: post('teacher/Setup/packageWzList'),
   POSTREFUNDITEM: post('teacher/Setup/pageRefundData'),
-  POSTPERFECTPACKAGEUPDATEFIND: post('teacher/Setup/perfectPackageV2UpdateFind'),
-  POSTPNDEL: post('teacher/Setup/pnDel'),
+  POSTPERFECTPACKAGEUPDATEFIND: post<{ id: string }>('teacher/Setup/perfectPackageV2UpdateFind'),
+  POSTPNDEL: post<{ id: string }>('teacher/Setup/pnDel'),
   POSTREFUNDADD: post('teacher/Setup/refund'),
   POSTTEACHERCALLSERVICES: post('teacher/Setup/saveCallServices'),
   POSTREACHERSAVEFIXEDOPEN: post('teacher/Setup/saveFixedServicesOpen'),
@@ -96,11 +115,13 @@ export const teacher = {
   POSTTEACHERSETUPUDPATECROWD: post('teacher/Setup/udpateCrowd'),
   POSTTEACHERSETUPUDPATESECT: post('teacher/Setup/udpateSect'),
   GETTEACHERBACKGROUNDIMG: post('teacher/Setup/updateBackgroundImg'),
-  POSTLISTENERSETUPUPDATESAVE: post('teacher/Setup/updatePerfectPackage'),
+  /** `data` is the material as JSON text. */
+  POSTLISTENERSETUPUPDATESAVE: post<{ id: string; data: string }>('teacher/Setup/updatePerfectPackage'),
   POSTUPDATESKILLTITLE: post('teacher/Setup/updateSkillTitle'),
   POSTSETUPVIDEOSERVICE: post('teacher/Setup/videoService'),
   POSTGROWTHPLANCATELISTT: post<{ type: string }>('teacher/Sort/cateList'),
-  POSTGROWTHPLANCATELIST: post('teacher/Sort/packageCateList'),
+  /** 1 packages for growth, 2 numerology. */
+  POSTGROWTHPLANCATELIST: post<{ type: 1 | 2 }>('teacher/Sort/packageCateList'),
   GETSUPERVISIONCREATE: post('teacher/SupervisionOrder/create'),
   POSTLISTENERLISTCOOT: post('teacher/Teacher/applyInfo'),
   POSTEXAMBEGINLIST: post('teacher/Teacher/beginListV3'),

@@ -1,0 +1,55 @@
+import { reactive, ref } from 'vue'
+import { api } from '@/common/api'
+import { hasSucceeded } from '@/common/api/success'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { showModal, showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { type Fields, Material, toMaterial } from './material'
+import { readPackages } from './readPackages'
+import { usePackageForm } from './usePackageForm'
+
+/** A listener writes a package of their own, changes it or takes it away. */
+export function usePackageEditor() {
+  const hasHistory = ref(false)
+
+  // A new one whose answer is lost must not stand there twice.
+  const { apply, leave } = useApplyOnce<Fields>({
+    name: 'package',
+    count: async () => readPackages(await api.POSTLISTENERSETUPPACKAGELIST())?.length,
+    send: (fields) => api.POSTPERFECTPACKAGEADD(toMaterial(fields)),
+  })
+
+  const editor = usePackageForm({
+    draft: 'package',
+    titles: { taocan: '完善套餐资料', mingli: '完善命理资料' },
+    async read(id) {
+      const reply = await api.POSTPERFECTPACKAGEUPDATEFIND({ id }, [Material])
+      readHistory(id)
+      return reply?.data?.[0]
+    },
+    send: (fields, id) =>
+      id ? api.POSTLISTENERSETUPUPDATESAVE({ id, data: JSON.stringify(toMaterial(fields)) }) : apply(fields),
+    onTaken: () => leave(),
+  })
+
+  async function readHistory(goods_id: string) {
+    hasHistory.value = Boolean(readPackages(await api.POSTSETUPHISTORICALREVIEWLIST({ goods_id }))?.length)
+  }
+
+  const [remove, isRemoving] = useOneAtATime(async () => {
+    const { id } = editor
+    const isSure = await showModal({ title: '温馨提示', content: '确认删除该套餐吗？', cancelText: '再想想' })
+    if (!isSure || !id) return
+    const reply = await api.POSTPNDEL({ id })
+    if (!hasSucceeded(reply)) return
+    showToast(reply.msg, { icon: 'success' })
+    editor.form.giveUp()
+    await leave()
+  })
+
+  return reactive({
+    ...{ editor, hasHistory, remove, isRemoving },
+    openHistory: () => pages.push('pages/module_my/server_edit_list', { id: editor.id }),
+  })
+}
