@@ -4,7 +4,7 @@ import { useForm } from '@/common/use/useForm'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { readSummary } from './details'
+import { sourceField } from './details'
 import { OrderStatus } from './order'
 import { tellAnew } from './orderActions'
 import { readParties } from './parties'
@@ -35,8 +35,10 @@ export function useRefund() {
     name: `refund_${parties.order_id}`,
     isSingle: true,
     async count() {
-      const order = await readSummary({ order_id: parties.order_id })
-      return order && Number(order.status_code === OrderStatus.Refunding)
+      const fields = { order_id: parties.order_id, ...sourceField() }
+      const reply = await api.POSTUSERORDERDETAILS(fields, { order_data: { order: { status_code: 'number' } } })
+      // Where the service does not tell, it decides about the application all the same.
+      if (reply !== null) return Number(reply && reply.data?.order_data?.order?.status_code === OrderStatus.Refunding)
     },
     send: (fields: { contact: string; content: string; cate: string; staus: 1 | 2 }) =>
       api.POSTORDERYOURREFUND({ ...parties, ...(money && { money }), ...fields, radio: '' }),
