@@ -2,6 +2,7 @@ import type { Person, World } from '../engine/world'
 import { addOwnField, chooseFields, fieldsFor } from '../fields/field'
 import { becomeListener, type Listener } from '../listeners/listener'
 import { stockFor } from '../prices/goods'
+import { type Papers, showPapers } from '../profile/changes'
 import type { Application } from './application'
 
 const FIRST_PRICE = 1
@@ -33,6 +34,7 @@ export function accept(world: World, person: Person, { identity, record, tags, s
     price: FIRST_PRICE,
   })
   stockFor(world, person)
+  if (skill_title.length) showPapers(person, papersIn(record, skill_title))
 
   // Whatever they have named themselves has been looked at with the rest.
   const choices = tags.map(({ id, name, is_system, children = [] }) => ({
@@ -43,3 +45,11 @@ export function accept(world: World, person: Person, { identity, record, tags, s
   }))
   chooseFields(person, choices)
 }
+
+const papersIn = (record: Application['record'], skill_title: Application['skill_title']): Papers => ({
+  skill_title,
+  certificate: record.certificate as Papers['certificate'],
+  certificate_source: record.certificate_source as Papers['certificate'],
+  certificate_time: '',
+  work: 0,
+})

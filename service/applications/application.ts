@@ -14,7 +14,7 @@ export interface Application {
   /** As it was sent. */
   record: Record<string, unknown>
   tags: Tag[]
-  skill_title: { title: string }[]
+  skill_title: { title: string; is_auth: number }[]
 }
 interface Tag {
   id: number

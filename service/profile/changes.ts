@@ -10,7 +10,16 @@ interface Reviewed {
   information: string
   edu_img: string
   background_img: string[]
-  certificatel: string[]
+  /** Papers that were added, or titles with all that prove them. */
+  certificatel: { added?: string[]; papers?: Papers }
+}
+/** What somebody may call themselves, since when, and by which papers. */
+export interface Papers {
+  skill_title: { title: string; is_auth: number }[]
+  certificate: { url?: string; path?: string }[]
+  certificate_source: { url?: string; path?: string }[]
+  certificate_time: string
+  work: number
 }
 export type Changes = Partial<Reviewed>
 type Item = keyof Reviewed
@@ -49,10 +58,18 @@ const items: { [Name in Item]: { name: string; publish(person: Person, value: Re
   },
   certificatel: {
     name: '证书',
-    publish(person, certificates) {
-      person.certificates = [...(person.certificates ?? []), ...certificates]
+    publish(person, { added = [], papers }) {
+      if (papers) showPapers(person, papers)
+      person.certificates = [...(person.certificates ?? []), ...added]
     },
   },
+}
+
+/** Only the copies are for everybody. */
+export function showPapers(person: Person, papers: Papers) {
+  person.papers = papers
+  person.certificates = papers.certificate.map(({ path, url }) => path || url || '')
+  if (person.listener) person.listener.titles = papers.skill_title.map(({ title }) => title)
 }
 
 /** What comes of the decisions, by the item's name. */

@@ -1,7 +1,7 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { dropReview, handIn, reviewOf } from '../reviews'
-import { type Changes, decisions } from './changes'
+import { type Changes, decisions, type Papers } from './changes'
 
 declare module '../engine/world' {
   interface Person {
@@ -9,6 +9,7 @@ declare module '../engine/world' {
     about?: About
     /** What they have changed and nobody has looked at yet. Others see it afterwards. */
     changes?: Changes
+    papers?: Papers
   }
 }
 
@@ -33,6 +34,7 @@ export const profile: Subject = {
   paths: {
     'user/UserInformation/getUserInfoV3': signedIn(({ me, world }) => {
       const { listener, about, changes = {} } = me
+      const { skill_title, certificate, certificate_source, certificate_time, work } = papersOf(me)
       const waits = (item: string) => (reviewOf(world, item, me.id)?.result === 0 ? 1 : 0)
       return done({
         sex: listener?.sex ?? 0,
@@ -44,6 +46,13 @@ export const profile: Subject = {
         birthday: me.birthday,
         introduction: changes.information ?? listener?.introduction ?? about?.introduction ?? '',
         education_img: changes.edu_img ?? about?.education_img ?? '',
+        skill_title,
+        certificatel: {
+          img: certificate.map(({ path, url }) => ({ url: path || url })),
+          source_img: certificate_source,
+        },
+        certificate_time,
+        work,
         proof_img: about?.proof_img ?? [],
         background_img: photosOf(me).map((src) => ({ src, path: src })),
         tag: (me.problems ?? []).map((name) => ({ name })),
@@ -98,10 +107,36 @@ export const profile: Subject = {
       const pictures = Array.from({ length: MOST_CERTIFICATES }, (_, place) => String(record[`img${place + 1}`] ?? ''))
       const sent = pictures.filter(Boolean)
       if (!sent.length || !sent.every(isKept)) return refuse(MISSING)
-      return change(world, me, { certificatel: [...(me.changes?.certificatel ?? []), ...sent] })
+      const { added = [], papers } = me.changes?.certificatel ?? {}
+      return change(world, me, { certificatel: { papers, added: [...added, ...sent] } })
+    }),
+    'teacher/Setup/updateSkillTitle': signedIn(({ fields, isKept, me, world }) => {
+      const { skill_title, certificate, certificate_source, certificate_time, work } = fields
+      const earlier = papersOf(me)
+      const known = [...earlier.certificate, ...earlier.certificate_source].map(({ path }) => path)
+      const isThere = ({ path }: { path?: string }) => isKept(String(path)) || known.includes(path)
+      if (!skill_title?.length || !certificate?.length || !certificate_source?.length) return refuse('资料不完整')
+      if (![...certificate, ...certificate_source].every(isThere)) return refuse(MISSING)
+      const papers = { skill_title, certificate, certificate_source, certificate_time, work }
+      return change(world, me, { certificatel: { ...me.changes?.certificatel, papers } })
     }),
   },
   reviews: decisions,
+}
+
+/** As their owner knows them, also before the review. */
+function papersOf({ changes, certificates = [], listener, papers }: Person): Papers {
+  const pictures = certificates.map((path) => ({ url: path, path }))
+  return (
+    changes?.certificatel?.papers ??
+    papers ?? {
+      skill_title: (listener?.titles ?? []).map((title, index) => ({ id: index + 15, title, index, is_auth: 1 })),
+      certificate: pictures,
+      certificate_source: pictures,
+      certificate_time: '',
+      work: 0,
+    }
+  )
 }
 
 const MISSING = '有图片没有上传成功，请重新上传'

@@ -1,0 +1,38 @@
+import { useForm } from '@/common/use/useForm'
+import { KeptPictures, KeptTitles, useTitles } from '@/features/titles/useTitles'
+import { usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
+import { readApplication, readKind } from './status'
+import { INCOMPLETE, STILL_UPLOADING, stepDrafts, useHandOver } from './steps'
+
+/** A counsellor's titles and papers. Nothing is sent here but the pictures. */
+export function useTitlesStep() {
+  const type = readKind(usePage().query.type)
+  const handOver = useHandOver('appay_b_info')
+  const { fields, fill, read, editor } = useTitles()
+
+  const form = useForm({
+    fields,
+    draft: stepDrafts.titles,
+    isStep: true,
+    whileUploading: STILL_UPLOADING,
+    async read() {
+      const application = await readApplication({ skill_title: KeptTitles, certificate: KeptPictures })
+      if (!application?.sent) return application && {}
+      const { skill_title: titles, certificate: pictures } = application.sent
+      return fill({ titles, pictures })
+    },
+    checks: ({ chosen, sources, copies }) => [
+      [chosen.length, 'chosen', INCOMPLETE],
+      [sources.length, 'sources', INCOMPLETE],
+      [copies.length, 'copies', INCOMPLETE],
+    ],
+    async send() {
+      handOver(read())
+      return { code: 1, msg: '', data: {} }
+    },
+    onTaken: () => pages.push('pages/module_my/appay_c', { type }),
+  })
+
+  return { form, editor }
+}

@@ -1,0 +1,68 @@
+import { api } from '@/common/api'
+import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
+import { readDate, useDateParts, writeDate, yearsSince } from './certificateDate'
+import { KeptPictures, KeptTitles, useTitles } from './useTitles'
+
+const LEAVE_MS = 1500
+const Kept = { skill_title: KeptTitles, certificatel: KeptPictures, certificate_time: 'text' } as const
+
+/** A listener's titles and papers, and since when they have them. */
+export function useCertificates() {
+  const leaveLater = useLeaveLater()
+  const { fields, fill, read, editor } = useTitles()
+  /** As the service has it. */
+  let kept = { titles: [] as string[], copies: [] as string[], sources: [] as string[] }
+
+  const form = useForm({
+    fields: { ...fields, date: readDate() },
+    draft: 'certificates',
+    subject: '头衔证书',
+    whileUploading: '图片上传中，请稍后保存',
+    async read() {
+      const reply = await api.POSTINFORMATION({}, Kept)
+      if (!reply?.data) return
+      const { skill_title: titles = [], certificatel: pictures, certificate_time } = reply.data
+      const values = fill({ titles, pictures })
+      kept = { ...values, titles: titles.map(({ title }) => title) }
+      return { ...values, date: readDate(certificate_time) }
+    },
+    checks: ({ date, chosen, sources, copies }) => [
+      [writeDate(date), 'date', '从业时长未填写！'],
+      [chosen.length, 'chosen', MISSING],
+      [sources.length, 'sources', MISSING],
+      [copies.length, 'copies', MISSING],
+    ],
+    send({ date }) {
+      const { skill: skill_title, ...pictures } = read()
+      return api.POSTUPDATESKILLTITLE({
+        skill_title,
+        ...pictures,
+        flag: needsReview() ? 1 : 0,
+        certificate_time: writeDate(date),
+        work: yearsSince(date),
+      })
+    },
+    async onTaken() {
+      showToast('保存成功,等待审核')
+      await leaveLater(pages.back, LEAVE_MS)
+    },
+  })
+
+  /** Other titles or new pictures. Who has only removed some must have done so from both lists. */
+  function needsReview() {
+    const [chosen, copies, sources] = [fields.chosen.value, fields.copies.value, fields.sources.value]
+    const isNew = (path: string) => !kept.copies.includes(path) && !kept.sources.includes(path)
+    return (
+      chosen.join('\n') !== kept.titles.join('\n') ||
+      [...copies, ...sources].some(isNew) ||
+      (copies.length !== kept.copies.length && sources.length !== kept.sources.length)
+    )
+  }
+
+  return { form, editor, dates: useDateParts(form.fields) }
+}
+
+const MISSING = '请选择技能和上传证书'
