@@ -30,7 +30,7 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
   service,
 }) => {
   test.slow()
-  const page = await open({ user: 16, path: 'pages/module_my/JoinPlatform' })
+  const page = await open({ user: 16, as: 'web', path: 'pages/module_my/JoinPlatform' })
   const failNext = (path: string) => service.control('reply', { path, cut: true })
 
   await part(page, '我是咨询师').getByRole('button', { name: '立即加入' }).click()
@@ -69,6 +69,7 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
   await button(page, '确认').click()
   await add(page, '上传证件照')
   await add(page, '上传证件照')
+  await expect(button(page, '查看图片')).toHaveCount(2)
   await failNext('Upload/FormUpload')
   await add(page, '手持身份证')
   await expect(button(page, '重新上传')).toBeVisible()
@@ -135,9 +136,10 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
 
   await service.control('review', { kind: 'application', id: 16, result: 1 })
   const user = await open({ user: 15, path: 'pages/utterance/utterance' })
-  const card = user.getByText('初来')
+  const card = user.getByRole('article', { name: '初来' })
   await expect(async () => {
-    await user.mouse.wheel(0, 4000)
+    await user.getByRole('article').last().scrollIntoViewIfNeeded()
     await expect(card).toBeVisible({ timeout: 300 })
   }).toPass()
+  await expect(card).toContainText('心理学硕士')
 })

@@ -23,6 +23,7 @@ export function useHandOver<Key extends keyof HandedOver>(key: Key) {
     (id) => {
       if (last && id === last.owner) storage.set(key, last.value as never)
     },
+    { flush: 'sync' },
   )
   return (value: HandedOver[Key]) => {
     last = { owner: session.userinfo.id, value }
