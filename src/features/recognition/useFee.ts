@@ -4,9 +4,10 @@ import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import type { Outcome } from '@/features/payment/executors'
+import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { usePayment } from '@/features/payment/usePayment'
-import { onBack, onShow } from '@/platform/pages/page'
+import { onBack, onShow, onUnload, usePage } from '@/platform/pages/page'
 
 export const FeeOrder = shape({ order_id: 'text!', pay_status: 'number' })
 
@@ -57,6 +58,8 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
     isChecked: 'reports',
     isLedToCoins: true,
     readStatus: fee.readStatus,
+    // A browser may have to leave for WeChat.
+    wayBack: { pay_back: usePage().path.replace(/^pages\//, '') },
     async placeOrder(fields) {
       const reply = await fee.createOrder(fields)
       if (!hasSucceeded(reply)) return
@@ -68,12 +71,15 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
       isOutdated.value = true
       isOpen.value = false
       close()
+      forgetWayBack()
       // Who had nothing to pay has got it all the same.
       fee.onPaid?.(isFree ? 'paid' : outcome)
       await load()
       if (!isOutdated.value) await fee.goOn?.()
     },
   })
+
+  onUnload(forgetWayBack)
 
   const isBusy = computed(() => stage.value !== 'ready')
   const isShown = computed({

@@ -69,8 +69,9 @@ export function useTimeProof() {
     if (!file || (file.ok && !isSaved)) return showToast('操作失败')
     const order_id = offer.value.order_data?.is_order ?? ''
     const reply = await api.GETPROOFUPDATE({ order_id, is_download: isSaved ? Download.Saved : Download.Failed })
-    if (reply) await fee.load()
-    if (reply !== false) showToast(isSaved ? '证明保存成功' : '操作失败')
+    if (reply === false) return
+    await fee.load()
+    showToast(isSaved ? '证明保存成功' : '操作失败')
   })
 
   async function saveToPhone(content: Blob) {
