@@ -46,8 +46,17 @@ const themes: (Pick<Goods, 'id' | 'uid' | 'way' | 'name' | 'price' | 'minutes'> 
     way: 'text',
     name: '职场减压·五次文字倾诉',
     price: 99,
-    minutes: 150,
+    minutes: 90,
     info: '不方便打电话也没关系，把今天的委屈打成字发给我。',
+  },
+  {
+    id: 306,
+    uid: 27,
+    way: 'video',
+    name: '一起等天亮·深夜陪伴',
+    price: 129,
+    minutes: 90,
+    info: '凌晨睡不着的时候，有一张熟悉的脸在。不用说什么，我们把灯留着，等天慢慢亮起来。',
   },
 ]
 
