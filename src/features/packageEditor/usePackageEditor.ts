@@ -1,24 +1,16 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showModal, showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
-import { type Fields, Material, toMaterial } from './material'
+import { Material } from './material'
 import { readPackages } from './readPackages'
 import { usePackageForm } from './usePackageForm'
 
 /** A listener writes a package of their own, changes it or takes it away. */
 export function usePackageEditor() {
   const hasHistory = ref(false)
-
-  // A new one whose answer is lost must not stand there twice.
-  const { apply, leave } = useApplyOnce<Fields>({
-    name: 'package',
-    count: async () => readPackages(await api.POSTLISTENERSETUPPACKAGELIST())?.length,
-    send: (fields) => api.POSTPERFECTPACKAGEADD(toMaterial(fields)),
-  })
 
   const editor = usePackageForm({
     draft: 'package',
@@ -28,9 +20,8 @@ export function usePackageEditor() {
       readHistory(id)
       return reply?.data?.[0]
     },
-    send: (fields, id) =>
-      id ? api.POSTLISTENERSETUPUPDATESAVE({ id, data: JSON.stringify(toMaterial(fields)) }) : apply(fields),
-    onTaken: () => leave(),
+    save: ({ id, data }) => api.POSTLISTENERSETUPUPDATESAVE({ id, data }),
+    onTaken: (leave) => leave(),
   })
 
   async function readHistory(goods_id: string) {
@@ -38,13 +29,13 @@ export function usePackageEditor() {
   }
 
   const [remove, isRemoving] = useOneAtATime(async () => {
-    const { id } = editor
+    const { id, form, leave } = editor
     const isSure = await showModal({ title: '温馨提示', content: '确认删除该套餐吗？', cancelText: '再想想' })
     if (!isSure || !id) return
     const reply = await api.POSTPNDEL({ id })
     if (!hasSucceeded(reply)) return
     showToast(reply.msg, { icon: 'success' })
-    editor.form.giveUp()
+    form.giveUp()
     await leave()
   })
 

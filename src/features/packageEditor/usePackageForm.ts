@@ -1,25 +1,29 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { onBack, usePage } from '@/platform/pages/page'
-import { blank, type Fields, type Material, toFields } from './material'
+import { blank, type Fields, type Material, toFields, toMaterial } from './material'
+import { readPackages } from './readPackages'
 import { listChecks, type NumberName } from './rules'
+
+type Leave = ReturnType<typeof useApplyOnce>['leave']
 
 interface Options {
   /** Under which the phone keeps what is written. */
   draft: string
   /** The title of the page, by the kind of packages. */
   titles: Record<string, string | undefined>
-  /** What has been written before, unless the package is new. */
+  /** What has been written before. */
   read(id: string): Promise<Material | undefined>
-  /** Without an id the package is new. */
-  send(fields: Fields, id?: string): Promise<Answer>
-  onTaken(): unknown
+  /** `data` is what stands there now, as JSON text. */
+  save(changed: { id: string; goods_id?: number; data: string }): Promise<Answer>
+  onTaken(leave: Leave): unknown
 }
 
-/** All that a listener says about a package of their own. */
-export function usePackageForm({ draft, titles, read, send, onTaken }: Options) {
+/** All that a listener says about a package of their own, new or known. */
+export function usePackageForm({ draft, titles, read, save, onTaken }: Options) {
   const page = usePage()
   const { type = '', cate } = page.query
   const id = Number(page.query.id) > 0 ? page.query.id : undefined
@@ -31,12 +35,19 @@ export function usePackageForm({ draft, titles, read, send, onTaken }: Options) 
   const categories = shallowRef<{ id: number; title: string }[]>([])
   const material = shallowRef<Material>()
 
+  // One whose answer is lost must not stand there twice.
+  const { apply, leave } = useApplyOnce<Fields>({
+    name: 'package',
+    count: async () => readPackages(await api.POSTLISTENERSETUPPACKAGELIST())?.length,
+    send: (fields) => api.POSTPERFECTPACKAGEADD(toMaterial(fields)),
+  })
+
   const form = useForm({
     fields: { ...blank },
     draft: `${draft}_${id ?? 'new'}`,
     async read() {
       const [own, pictures, groups] = await Promise.all([
-        id && read(id),
+        id ? read(id) : undefined,
         api.POSTLISTENERSETUPIMGLIST({}, [{ url: 'text!' }]),
         hasCategory
           ? api.POSTGROWTHPLANCATELIST({ type: type === 'taocan' ? 1 : 2 }, [{ id: 'id', title: 'text' }])
@@ -44,13 +55,14 @@ export function usePackageForm({ draft, titles, read, send, onTaken }: Options) 
       ])
       if ((id && !own) || !pictures || (hasCategory && !groups)) return
       covers.value = pictures.data?.map(({ url }) => url) ?? []
-      categories.value = groups?.data || []
-      material.value = own || undefined
+      categories.value = groups?.data ?? []
+      material.value = own
       return own ? toFields(own) : { logo: covers.value[0] ?? '' }
     },
     checks: (fields) => listChecks(fields, { hasCategory, hasCovers: covers.value.length > 0 }),
-    send: (fields) => send(fields, id),
-    onTaken,
+    send: (fields) =>
+      id ? save({ id, goods_id: material.value?.goods_id, data: JSON.stringify(toMaterial(fields)) }) : apply(fields),
+    onTaken: () => onTaken(leave),
   })
   const { fields } = form
 
@@ -61,9 +73,9 @@ export function usePackageForm({ draft, titles, read, send, onTaken }: Options) 
   }
 
   const category = computed(() => {
+    const chosen = categories.value.find((one) => String(one.id) === String(fields.sort_id))
     const known = material.value
-    const chosen = categories.value.find((one) => one.id === Number(fields.sort_id || Number.NaN))
-    return chosen?.title ?? (fields.sort_id === known?.sort_id ? known?.s_title : '')
+    return chosen?.title ?? (fields.sort_id === (known?.sort_id ?? '') ? known?.s_title : '')
   })
 
   const isChoosing = ref(false)
@@ -77,7 +89,7 @@ export function usePackageForm({ draft, titles, read, send, onTaken }: Options) 
   })
 
   return reactive({
-    ...{ id, form, material, hasCategory, categories, category, changeCover, isChoosing, asked },
+    ...{ id, form, leave, material, hasCategory, categories, category, changeCover, isChoosing, asked },
   })
 }
 

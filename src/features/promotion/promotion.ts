@@ -14,7 +14,7 @@ export type Promotion = Shaped<typeof Promotion>
 
 /** One of them in words and pictures. */
 export const Preview = shape({
-  package_id: 'id',
+  package_id: 'id?',
   package_name: 'text',
   name: 'text',
   /** Markup. */

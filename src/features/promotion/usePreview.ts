@@ -25,10 +25,10 @@ export function usePreview() {
   )
   const purchase = usePromotionPurchase(load, () => events.emit('ExplainRuleServices', {}))
 
-  function buy() {
-    if (!preview.value) return
-    const { package_id, package_name, name, applys_status } = preview.value
-    return purchase.open({ package_id, package_name, title: name || package_name, status: applys_status })
+  async function buy() {
+    const { package_id, package_name = '', name, applys_status } = preview.value ?? {}
+    if (package_id === undefined) return
+    await purchase.open({ package_id, package_name, title: name || package_name, status: applys_status })
   }
 
   return reactive({ state, load, preview, purchase, buy })
