@@ -34,7 +34,7 @@ type Fields = Call['fields']
 /** What they have written without a name stays nobody's. */
 const postsOf = (world: World, { id }: Fields) =>
   Object.values(world.posts)
-    .filter(({ by, isAnonymous }) => by === Number(id) && !isAnonymous)
+    .filter(({ by, isAnonymous, waits }) => by === Number(id) && !isAnonymous && !waits)
     .map((post) => toEntry(world, post))
 
 const answersOf = (world: World, { id }: Fields) =>

@@ -1,7 +1,7 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
-import { findPerson } from './unknown'
+import { findPerson, isUnknown } from './unknown'
 
 declare module '../engine/world' {
   interface World {
@@ -10,8 +10,8 @@ declare module '../engine/world' {
   interface Person {
     /** Ids of the people whom this one has blocked. */
     blacklist?: number[]
-    /** Those among them whom this one knows only as somebody anonymous. */
-    unknownBlocked?: number[]
+    /** Whom this one has blocked without knowing who it is: the id that they were shown, and whose it is. */
+    unknownBlocked?: { as: number; id: number }[]
     /** Ids of those whom this one follows. */
     following?: number[]
     /** Ids of users whom this listener keeps as possible customers. */
@@ -44,26 +44,23 @@ const AWAIT = '可接单提醒'
 export const relations: Subject = {
   paths: {
     'user/Blacklist/getList': signedIn(({ me, world }) =>
-      done(
-        (me.blacklist ?? []).map((id) => {
-          const { headimg, nickname } = world.people[id]
-          return me.unknownBlocked?.includes(id)
-            ? { id, img: '', name: '匿名用户' }
-            : { id, img: headimg, name: nickname }
-        }),
-      ),
+      done([
+        ...(me.unknownBlocked ?? []).map(({ as }) => ({ id: as, img: '', name: '匿名用户' })),
+        ...(me.blacklist ?? []).map((id) => ({ id, img: world.people[id].headimg, name: world.people[id].nickname })),
+      ]),
     ),
     'user/Blacklist/create': signedIn(({ fields, me, world }) => {
       const id = findPerson(world, fields.blacklist_id)?.id
       if (!id || id === me.id) return refuse('对方不存在或已注销')
-      const isKnown = !fields.is_anonymous || (me.blacklist?.includes(id) && !me.unknownBlocked?.includes(id))
-      const without = (list: number[] = []) => list.filter((one) => one !== id)
-      me.blacklist = Number(fields.status) ? [id, ...without(me.blacklist)] : without(me.blacklist)
-      me.unknownBlocked = isKnown ? without(me.unknownBlocked) : [id, ...without(me.unknownBlocked)]
+      const as = Number(fields.blacklist_id)
+      unblock(me, as)
+      if (!Number(fields.status)) return done()
+      if (isUnknown(world, as)) me.unknownBlocked = [{ as, id }, ...(me.unknownBlocked ?? [])]
+      else me.blacklist = [id, ...(me.blacklist ?? [])]
       return done()
     }),
     'user/Blacklist/delete': signedIn(({ fields, me }) => {
-      me.blacklist = me.blacklist?.filter((id) => id !== Number(fields.id))
+      unblock(me, Number(fields.id))
       return done({}, '移除成功')
     }),
     'user/UserFollow/create': signedIn(({ fields, me, world }) => {
@@ -103,7 +100,17 @@ const enlist = (list: number[] = [], id: number, isIn: unknown) => [
   ...list.filter((one) => one !== id),
 ]
 
+function unblock(me: Person, as: number) {
+  me.blacklist = me.blacklist?.filter((id) => id !== as)
+  me.unknownBlocked = me.unknownBlocked?.filter((one) => one.as !== as)
+}
+
+/** As the person may know it: whom they have blocked without a name shows as blocked nowhere. */
 export const hasBlocked = (person: Person, other: Person): boolean => Boolean(person.blacklist?.includes(other.id))
+
+/** Whether the other one reaches them no more, by whichever name they were blocked. */
+export const keepsAway = (person: Person, other: Person): boolean =>
+  hasBlocked(person, other) || Boolean(person.unknownBlocked?.some(({ id }) => id === other.id))
 
 export const follows = (person: Person, other: Person): boolean => Boolean(person.following?.includes(other.id))
 

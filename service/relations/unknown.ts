@@ -13,5 +13,8 @@ export function hide(world: World, id: number, as: number) {
   return as
 }
 
+/** Who asks about such an id learns nothing by it. */
+export const isUnknown = (world: World, id: unknown) => Number(id) in world.unknown
+
 export const findPerson = (world: World, id: unknown): Person | undefined =>
   world.people[world.unknown[Number(id)] ?? Number(id)]

@@ -3,7 +3,7 @@ import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
 import { hasBlocked } from '../relations'
-import { findPerson } from '../relations/unknown'
+import { findPerson, isUnknown } from '../relations/unknown'
 import { dropReview, handIn } from '../reviews'
 import { countWithdrawals, type Report, readReport, reportsOf, toRecord } from './report'
 import { issues, questions } from './texts'
@@ -18,6 +18,11 @@ export const reports: Subject = {
       const person = findPerson(world, fields.reported_uid)
       if (!person) return refuse('举报对象不存在')
       const { nickname, headimg, id } = person
+      const as = Number(fields.reported_uid)
+      if (isUnknown(world, as)) {
+        const is_black = me.unknownBlocked?.some((one) => one.as === as) ? 1 : 0
+        return done({ user: { nickname: '匿名用户', headimg: '', number: '' }, is_black })
+      }
       return done({
         user: { nickname, headimg, number: String(800_000 + id) },
         is_black: hasBlocked(me, person) ? 1 : 0,
@@ -26,7 +31,7 @@ export const reports: Subject = {
     'user/Report/create': signedIn((call) => {
       const report = readReport(call)
       if (typeof report === 'string') return refuse(report)
-      const order_id = file(call.world, call.me, { ...report, is_anonymous: call.fields.is_anonymous ? 1 : 0 })
+      const order_id = file(call.world, call.me, report)
       return done({ order_id }, '提交成功')
     }),
     'user/Report/update': inReport((call) => {

@@ -2,7 +2,7 @@ import type { Conversation } from '../chat/conversation'
 import type { Call } from '../engine/subject'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
-import { findPerson } from '../relations/unknown'
+import { findPerson, isUnknown } from '../relations/unknown'
 import { issues } from './texts'
 
 declare module '../engine/world' {
@@ -70,6 +70,7 @@ export function readReport({ fields, me, world, isKept }: Call & { me: Person })
 
   return {
     reported_uid: Number(fields.reported_uid),
+    is_anonymous: isUnknown(world, fields.reported_uid) ? 1 : 0,
     scene_id,
     content_id: text('content_id'),
     issue_type_id: issue.id,

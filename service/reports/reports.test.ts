@@ -1,5 +1,8 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
+import type { Person } from '../engine/world'
+import { hasBlocked } from '../relations'
+import { findPerson } from '../relations/unknown'
 import { ask } from '../testing'
 
 /** 15 about 27, with messages of their conversation. */
@@ -65,13 +68,18 @@ test.each<[string, number, (service: ReturnType<typeof ask>) => Entry | undefine
 ])('whoever reports %s without a name, and blocks its author, never reads one', (_, scene_id, find) => {
   const { service } = open()
   const { uid, id, help_id } = find(service) ?? { uid: 0 }
-  expect(service(27, 'user/Report/getReportedUserData', { reported_uid: uid }).code).toBe(1)
-  const anonymous = { ...report, reported_uid: uid, scene_id, content_id: String(help_id ?? id), is_anonymous: 1 }
+  const asked = () => service(27, 'user/Report/getReportedUserData', { reported_uid: uid }).data
+  expect(asked()).toEqual({ user: { nickname: '匿名用户', headimg: '', number: '' }, is_black: 0 })
+  const anonymous = { ...report, reported_uid: uid, scene_id, content_id: String(help_id ?? id) }
   expect(service(27, 'user/Report/create', anonymous).code).toBe(1)
-  service(27, 'user/Blacklist/create', { blacklist_id: uid, status: 1, is_anonymous: 1 })
+  service(27, 'user/Blacklist/create', { blacklist_id: uid, status: 1 })
+  const blocked = service(27, 'user/Blacklist/getList').data
+  expect([asked().is_black, blocked[0].id]).toEqual([1, uid])
+  // Nor by looking where somebody shows as blocked.
+  expect(hasBlocked(service.world.people[27], findPerson(service.world, uid) as Person)).toBe(false)
   const names = [
     service(27, 'user/Report/getPageList', { review_status: 1 }).data.list[0].reported.nickname,
-    service(27, 'user/Blacklist/getList').data[0].name,
+    blocked[0].name,
   ]
   expect(names).toEqual(['匿名用户', '匿名用户'])
 })

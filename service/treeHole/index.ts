@@ -3,6 +3,7 @@ import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
 import { priceOf } from '../prices'
 import { listAnswers } from './answer'
+import { addCrowd } from './crowd'
 import { addPosts, type Post, toEntry } from './post'
 import { categories } from './texts'
 import { tellOf, writing } from './writing'
@@ -23,7 +24,8 @@ export const treeHole: Subject = {
     'helps/Help/index': ({ fields, me, world }) => {
       if (fields.type === 'find') {
         const post = world.posts[Number(fields.id)]
-        return post ? done(toDetails(world, post, me)) : gone
+        const isThere = post && (!post.waits || post.by === me?.id)
+        return isThere ? done(toDetails(world, post, me)) : gone
       }
       const word = keepText(fields.conten)
       const category = fields.type === 'search' ? 0 : Number(fields.id)
@@ -57,15 +59,17 @@ export const treeHole: Subject = {
     }),
     ...writing,
   },
-  tables: () => ({ posts: {}, answers: {} }),
+  tables: () => ({ posts: {}, deletedPosts: {}, answers: {} }),
   cast: addPosts,
+  scenes: { crowd: addCrowd },
   reviews: {
     post({ world }, { id, result }) {
-      if (result === 1) world.posts[Number(id)].waits = false
+      const post = world.posts[Number(id)]
+      if (post && result === 1) post.waits = false
     },
     answer(reach, { id, result }) {
       const answer = reach.world.answers[Number(id)]
-      if (result !== 1) return
+      if (!answer || result !== 1) return
       answer.waits = false
       tellOf(reach, answer)
     },

@@ -7,6 +7,8 @@ declare module '../engine/world' {
   interface World {
     /** What people tell everybody, by its id. */
     posts: Record<number, Post>
+    /** What its authors have taken back. Whoever was anonymous there stays so. */
+    deletedPosts: Record<number, Post>
   }
 }
 
@@ -35,7 +37,7 @@ export function addPosts(world: World) {
     .toReversed()
     .entries()) {
     const id = 300 + at
-    const created_at = nowInSeconds() - (at * 7 + 1) * 3600
+    const created_at = nowInSeconds() - ((texts.length - at) * 7 - 6) * 3600
     world.posts[id] = { id, by, category, text, isAnonymous, photos, likes, likedBy: [], created_at }
     for (const [by, text] of answers) {
       const answer = {
@@ -45,7 +47,7 @@ export function addPosts(world: World) {
         text,
         type: 1 as const,
         time: 0,
-        at: nowInSeconds() - 3600,
+        at: created_at + 900,
         likedBy: [],
       }
       world.answers[answer.id] = answer

@@ -20,6 +20,16 @@ test('an anonymous author is known to nobody, in no list and no reply; likes and
     expect(shown).toContain('谢谢')
     expect(shown).not.toMatch(/"uid":15\b|晚风|head\/15\./)
   }
+  // Whose answer the author likes learns it, and not by whom; nor does it come out once the post has gone.
+  await service(15, 'helps/HelpCommentsLike/create', { type: 1, comments_id: answer.comments_id })
+  const liked = async () => (await service(27, 'helps/Help/getMyHelpList', { tabactive: 2, page: 1 })).data[0]
+  expect((await liked()).nickname).toBe('匿名用户')
+  await service(15, 'helps/Help/delete', { id: post.help_id, biao: 1 })
+  expect((await liked()).nickname).toBe('匿名用户')
+  await service(1001, 'helps/Help/create', { ...secret, type: 0 })
+  const [next] = (await service(27, 'helps/Help/index', { id: 0, page: 0, type: 'tab' })).data
+  expect([next.help_id === post.help_id, next.count]).toEqual([false, 0])
+
   const { notices } = service.world
   expect(notices.filter(({ text, to }) => to === 15 && text === '有人回复了你的回答')).toHaveLength(1)
 })

@@ -6,7 +6,7 @@ import { notify } from '../notices/notice'
 import { findPerson } from '../relations/unknown'
 import { handIn } from '../reviews'
 import { type HelpAnswer, toItem } from './answer'
-import { type Post, toEntry } from './post'
+import { authorOf, type Post, toEntry } from './post'
 import { categories } from './texts'
 
 type Fields = Record<string, unknown>
@@ -20,7 +20,7 @@ const PAGE_LENGTH = 10
 /** Posts and answers of one's own. */
 export const writing: Subject['paths'] = {
   'helps/Help/create': signedIn(({ fields, me, world }) => {
-    const id = Math.max(299, ...Object.keys(world.posts).map(Number)) + 1
+    const id = Math.max(299, ...[world.posts, world.deletedPosts].flatMap(Object.keys).map(Number)) + 1
     const waits = me.id === WATCHED
     const post: Post = {
       id,
@@ -84,11 +84,11 @@ export const writing: Subject['paths'] = {
           const entry = toEntry(world, post, me)
           return { ...entry, ...toOwn(post, entry.count) }
         }),
-      () => answersOf(world, me).map((answer) => toOwnAnswer(world, answer, me, me)),
+      () => answersOf(world, me).map((answer) => toOwnAnswer(world, answer, me, me.id)),
       () => {
         const likes = likesOf(world, me)
         const entries = likes.map(({ answer, by }, at) => ({
-          ...toOwnAnswer(world, answer, me, world.people[by]),
+          ...toOwnAnswer(world, answer, me, by),
           id: likes.length - at,
           nickname3: me.nickname,
         }))
@@ -101,9 +101,15 @@ export const writing: Subject['paths'] = {
   'helps/Help/delete': signedIn(({ fields, me, world }) => {
     const id = Number(fields.id)
     const isPost = Number(fields.biao) === 1
-    const [table, owner] = isPost ? [world.posts, world.posts[id]?.by] : [world.answers, world.answers[id]?.by]
+    const owner = (isPost ? world.posts : world.answers)[id]?.by
     if (owner !== me.id) return refuse('内容不存在')
-    delete table[id]
+    if (isPost) {
+      world.deletedPosts[id] = world.posts[id]
+      delete world.posts[id]
+    } else {
+      const gone = Object.values(world.answers).filter((answer) => answer.id === id || answer.beneath === id)
+      for (const answer of gone) delete world.answers[answer.id]
+    }
     return done({}, '删除成功')
   }),
 }
@@ -158,8 +164,8 @@ function say(reach: Reach, me: Person, fields: Fields, reply: Pick<HelpAnswer, '
 
 export function tellOf(reach: Reach, answer: HelpAnswer) {
   const post = reach.world.posts[answer.post]
-  const to = answer.to ?? post.by
-  if (to === answer.by) return
+  const to = answer.to ?? post?.by
+  if (!post || to === answer.by) return
   const text = answer.to ? '有人回复了你的回答' : '你的树洞有了新的回答'
   notify(reach, to, {
     kind: 'helpMsg',
@@ -190,8 +196,10 @@ const toOwn = (post: Post, count: number) => ({
   mindShow: isChangeable(post) ? 1 : 0,
 })
 
-function toOwnAnswer(world: World, answer: HelpAnswer, me: Person, shown: Person) {
+/** With the face of whoever liked it: the author of an anonymous post has none here either. */
+function toOwnAnswer(world: World, answer: HelpAnswer, me: Person, by: number) {
   const post = world.posts[answer.post]
+  const shown = by === me.id ? me : authorOf(world, post ?? world.deletedPosts[answer.post], by, me)
   const { title, nickname, headimg, conten } = post ? toEntry(world, post, me) : gone
   const { adopt_staus = 0 } = post ? (toItem(world, post, answer, me) as { adopt_staus?: number }) : {}
   return {
