@@ -30,40 +30,46 @@ interface Options {
   longest: number
   /** Why this person may not speak. */
   whyNot?(): string | undefined
+  /** Says of a recording that it is too short, where the usual words don't fit. */
+  tooShort?(): unknown
   send(said: Said, addressee?: Addressee): Promise<Answer<{ biao?: unknown }>>
   /** False while the service still has to look at it. */
   onTaken(isPublished: boolean, isReply: boolean): unknown
 }
 
 /** What somebody writes or says beneath something. Neither is lost to a refusal or a weak network. */
-export function useAnswerBar({ draft: name, placeholder, longest, whyNot, send, onTaken }: Options) {
+export function useAnswerBar({ draft: name, placeholder, longest, whyNot, tooShort, send, onTaken }: Options) {
   const written = reactive<{ conten: string; addressee: Addressee | null }>({ conten: '', addressee: null })
-  const draft = useFormDraft(written, { name })
+  useFormDraft(written, { name })
   const { conten, addressee } = toRefs(written)
   const isVoice = ref(false)
   /** Recorded, and not yet with the service. */
   const recording = shallowRef<Recording>()
 
-  async function deliver(said: Said) {
+  /** What has arrived is let go of at once, before anything else can go wrong. */
+  async function deliver(said: Said, letGo: () => void) {
     const to = addressee.value ?? undefined
     const reply = await send(said, to)
-    if (!hasSucceeded(reply)) return false
+    if (!hasSucceeded(reply)) return
+    letGo()
     const isPublished = Number(reply.data?.biao ?? 1) !== 0
     if (!isPublished) {
       const content = '评论成功，我们会在24小时内完成审核'
       showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
     }
     await onTaken(isPublished, to !== undefined)
-    return true
   }
 
   const [submit, isSending] = useOneAtATime(async () => {
     if (!(await $user.loginModal())) return
-    if (!conten.value.trim()) return showToast('请输入内容')
-    const settle = draft.take()
-    if (!(await deliver({ conten: conten.value.trim(), type: 1 }))) return
-    settle()
-    Object.assign(written, { conten: '', addressee: null })
+    const text = conten.value
+    const to = addressee.value
+    if (!text.trim()) return showToast('请输入内容')
+    await deliver({ conten: text.trim(), type: 1 }, () => {
+      // What has been written since stays.
+      if (conten.value.startsWith(text)) conten.value = conten.value.slice(text.length)
+      if (addressee.value === to) addressee.value = null
+    })
   })
 
   const [sendVoice, isUploading] = useOneAtATime(async () => {
@@ -73,7 +79,9 @@ export function useAnswerBar({ draft: name, placeholder, longest, whyNot, send, 
     const upload = { filePath, name: 'file', formData: { directory: 'audio' } }
     const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' }).finally(() => URL.revokeObjectURL(filePath))
     if (!hasSucceeded(reply) || !reply.data) return
-    if (await deliver({ conten: reply.data.url, type: 2, time: duration })) recording.value = undefined
+    await deliver({ conten: reply.data.url, type: 2, time: duration }, () => {
+      recording.value = undefined
+    })
   })
 
   return reactive({
@@ -85,6 +93,7 @@ export function useAnswerBar({ draft: name, placeholder, longest, whyNot, send, 
     isUploading,
     submit,
     sendVoice,
+    addressee,
     hint: computed(() => (addressee.value ? `回复@${addressee.value.name}：` : placeholder)),
 
     async switchMode() {
@@ -98,10 +107,14 @@ export function useAnswerBar({ draft: name, placeholder, longest, whyNot, send, 
     forgetAddressee() {
       addressee.value = null
     },
-    keep(made: Recording) {
+    maySpeak() {
       const reason = whyNot?.()
       if (reason) showToast(reason)
-      else recording.value = made
+      return !reason
     },
+    keep(made: Recording) {
+      recording.value = made
+    },
+    tooShort,
   })
 }

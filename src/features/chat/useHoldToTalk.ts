@@ -17,6 +17,8 @@ type State = 'idle' | 'opening' | 'recording' | 'ending'
 interface Habits {
   /** Only a lifted finger or an interruption ends it, nothing takes it back, and whoever gets it says if it is too short. */
   isFirm?: boolean
+  /** Says that a recording is too short, where the usual words don't fit. */
+  tooShort?(): unknown
 }
 
 /**
@@ -25,7 +27,7 @@ interface Habits {
  */
 export function useHoldToTalk(
   onRecorded: (recording: Recording, seconds: number) => void,
-  { isFirm = false }: Habits = {},
+  { isFirm = false, tooShort = () => showToast('录音时间不能小于1秒或大于60秒') }: Habits = {},
 ) {
   const state = ref<State>('idle')
   const willStop = ref(false)
@@ -89,7 +91,7 @@ export function useHoldToTalk(
     const isDropped = willStop.value
     reset()
     if (isDropped) return
-    if (!isFirm && recording.duration <= SHORTEST_MS) return showToast('录音时间不能小于1秒或大于60秒')
+    if (!isFirm && recording.duration <= SHORTEST_MS) return void tooShort()
     onRecorded(recording, seconds.value)
   }
 

@@ -20,7 +20,7 @@ const Category = { id: 'id', title: 'text', value: 'number' } as const
 /** A new post, or a change of one's own. What is written is kept until the service has it. */
 export function useEditor() {
   const { id = '' } = usePage().query
-  const { paths, tiles } = usePictures(MOST_PICTURES)
+  const { paths, tiles } = usePictures(MOST_PICTURES, setBaseImage)
   const categories = shallowRef<{ id: number; title: string; value?: number }[]>([])
 
   const { apply, leave } = useApplyOnce({
@@ -47,8 +47,7 @@ export function useEditor() {
     // Blanks are a text too.
     checks: () => [[conten.value, 'conten', '不能发布空白内容']],
     send({ type, help_cate_id, photo }) {
-      const src = photo.map((path) => ({ src: setBaseImage(path) }))
-      const fields = { conten: conten.value, type, help_cate_id, photo: src }
+      const fields = { conten: conten.value, type, help_cate_id, photo: photo.map((src) => ({ src })) }
       return id ? api.POSTUPDATEMIND({ ...fields, help_id: id }) : apply(fields)
     },
     async onTaken(reply) {
@@ -63,7 +62,8 @@ export function useEditor() {
       if (Number(biao ?? 1) === 0)
         await showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
       events.emit('helpPostChanged', { help_id: 0, change: 'added' })
-      await pages.switchTab('pages/mind/mind')
+      // A call may have covered the page by now.
+      await leave(0, () => pages.switchTab('pages/mind/mind'))
     },
   })
 

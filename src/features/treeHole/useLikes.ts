@@ -7,15 +7,19 @@ import type { HelpPost } from './post'
 /** Likes for posts. What a person has liked looks so on every page that shares this. */
 export function useLikes() {
   const liked = reactive(new Set<number>())
+  const running = new Set<number>()
 
   return {
     liked,
 
     async like(post: HelpPost) {
-      if (!(await $user.loginModal())) return
-      if (!hasSucceeded(await api.POSTMINDLIKE({ help_id: post.help_id, type: 2 }))) return
+      const { help_id } = post
+      if (running.has(help_id) || !(await $user.loginModal())) return
+      running.add(help_id)
+      const reply = await api.POSTMINDLIKE({ help_id, type: 2 }).finally(() => running.delete(help_id))
+      if (!hasSucceeded(reply)) return
       post.point_num++
-      liked.add(post.help_id)
+      liked.add(help_id)
     },
   }
 }

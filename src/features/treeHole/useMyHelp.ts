@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import { type Shaped, sentLength, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { usePagedList } from '@/common/use/usePagedList'
+import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
 import { onShow, usePage } from '@/platform/pages/page'
@@ -42,6 +43,8 @@ const ANSWERS = 1
 export const LIKES = 2
 const PAGE_LENGTH = 10
 
+const keyOf = ({ help_id, comments_id, id }: OwnEntry) => `${help_id}-${comments_id ?? 0}-${id ?? 0}`
+
 /** What somebody has written in the tree hole, and what came back. */
 export function useMyHelp() {
   const { query, scrollTo } = usePage()
@@ -51,38 +54,49 @@ export function useMyHelp() {
   const seen = shallowRef<number>()
 
   const list = usePagedList({
-    key: (entry: OwnEntry) => `${entry.help_id}-${entry.comments_id ?? 0}-${entry.id ?? 0}`,
+    key: keyOf,
     filter: () => ({ tabactive: tab.value }),
     async load(page, filter) {
       const reply = await api.POSTMYHELPLIST({ ...filter, page }, [OwnEntry])
-      const entries = reply ? (reply.data ?? []) : undefined
-      return entries && { list: entries, hasMore: sentLength(entries) >= PAGE_LENGTH }
+      return reply?.data && { list: reply.data, hasMore: sentLength(reply.data) >= PAGE_LENGTH }
     },
   })
 
   async function readCounts() {
     const Counts = { num: 'count', num2: 'count', num3: 'count', biaomax: 'count', biao: 'number' } as const
-    const { num = 0, num2 = 0, num3 = 0, biaomax, biao } = (await api.POSTMYHELP({}, Counts))?.data ?? {}
+    const reply = $user.getToken() ? await api.POSTMYHELP({}, Counts) : null
+    if (!reply?.data) return
+    const { num, num2, num3, biaomax, biao } = reply.data
     counts.value = [num, num2, num3]
-    if (biao === 1) seen.value = biaomax
+    return biao === 1 ? biaomax : undefined
   }
 
-  onShow(() => {
-    readCounts()
+  onShow(async () => {
     if (list.state !== 'idle') list.update()
+    seen.value = await readCounts()
   })
 
+  /** On their way out. */
+  const leaving = new Set<string>()
+
   async function remove(entry: OwnEntry) {
-    const isPost = tab.value === POSTS
+    const key = keyOf(entry)
+    if (leaving.has(key)) return
+    leaving.add(key)
+    await removeOnce(entry, tab.value, key).finally(() => leaving.delete(key))
+  }
+
+  async function removeOnce(entry: OwnEntry, place: number, key: string) {
+    const isPost = place === POSTS
     if (!isPost && entry.adopt_staus === 1) return showToast('您的回答已被评为【已采纳解答】，所以不能删除的喔')
     const content = '您是否确定删除该回答信息？\n是请点击“确认”\n否则点击“取消”'
     if (!isPost && !(await showModal({ title: '操作提示', content, confirmText: '确认' }))) return
     const reply = await api.POSTDELONE({ id: isPost ? entry.help_id : entry.comments_id, biao: isPost ? '1' : '0' })
-    // What could not be deleted stays: everybody else still reads it.
-    if (!hasSucceeded(reply)) return
+    // What could not be deleted stays: everybody else still reads it. Without an answer the list knows what has become of it.
+    if (!hasSucceeded(reply)) return reply === null ? list.update() : undefined
     if (reply.msg) showToast(reply.msg, { icon: 'success' })
-    list.remove(`${entry.help_id}-${entry.comments_id ?? 0}-${entry.id ?? 0}`)
-    counts.value[tab.value]--
+    list.remove(key)
+    counts.value[place]--
     events.emit('helpPostChanged', { help_id: entry.help_id, change: isPost ? 'removed' : 'counted' })
   }
 

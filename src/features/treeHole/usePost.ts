@@ -46,6 +46,8 @@ export function usePost() {
   const banners = shallowRef<Advert[]>([])
   const isSuspended = ref(false)
   const isLiked = ref(false)
+  /** A listener has remembered the author as somebody whom they would like to win. */
+  const isCustomer = ref<boolean>()
   const ownId = computed(() => $user.userinfo.id)
   const regTime = () => ({ reg_time: storage.get('user_reg_time') || 0 })
 
@@ -70,12 +72,31 @@ export function usePost() {
     return true
   }
 
-  async function readRest() {
-    const reply = await api.POSTHOMEBANNER({ cate_id: BANNERS, ...regTime() }, [Advert])
-    banners.value = reply?.data ?? []
+  /** What stands around the post; each by itself. */
+  function readRest() {
+    readBanners()
     if (!$user.getToken()) return
-    const hidden = await api.POSTGETHIDDEN({ uid: ownId.value }, { type: 'number' })
-    isSuspended.value = hidden ? hidden.data?.type === SUSPENDED : isSuspended.value
+    readSuspension()
+    readCustomer()
+  }
+
+  async function readBanners() {
+    const reply = await api.POSTHOMEBANNER({ cate_id: BANNERS, ...regTime() }, [Advert])
+    if (reply?.data) banners.value = reply.data
+  }
+
+  async function readSuspension() {
+    const reply = await api.POSTGETHIDDEN({ uid: ownId.value }, { type: 'number' })
+    if (reply) isSuspended.value = reply.data?.type === SUSPENDED
+  }
+
+  async function readCustomer() {
+    const author = post.value
+    isCustomer.value = undefined
+    if (!$user.isListener || author?.identity || !author?.canTalk) return
+    isCustomer.value = false
+    const reply = await api.POSTISQZKU({ fid: author.uid, uid: ownId.value }, { status: 'number' })
+    if (reply) isCustomer.value = reply.data?.status === 1
   }
 
   onReady(() => $user.setScreenShotEnable(true))
@@ -88,12 +109,17 @@ export function usePost() {
     placeholder: '请输入要回答的内容哦',
     longest: LONGEST_ANSWER,
     whyNot: () => (isSuspended.value ? '您违规平台规则不能评论!' : undefined),
-    send(said, addressee) {
+    tooShort: () => showModal({ title: '温馨提示', content: '语音评论时长不能小于1秒或大于60秒哦', showCancel: false }),
+    async send(said, addressee) {
       const fields = { ...said, help_id, uid: ownId.value }
       const Taken = { biao: 'value' } as const
-      return addressee
+      const before = countOwn(said.conten)
+      const reply = await (addressee
         ? api.POSTMINDREPLY({ ...fields, ...addressee.fields }, Taken)
-        : api.POSTCOMMENTSADD(fields, Taken)
+        : api.POSTCOMMENTSADD(fields, Taken))
+      // What has no answer stands among the answers, or it did not arrive.
+      const hasArrived = reply === null && (await reload()) && countOwn(said.conten) > before
+      return hasArrived ? { code: 1, msg: '', data: {} } : reply
     },
     async onTaken(isPublished) {
       if (!isPublished) return
@@ -101,6 +127,9 @@ export function usePost() {
       await reload()
     },
   })
+
+  const countOwn = (text: string) =>
+    post.value?.comments?.filter(({ uid, conten }) => uid === ownId.value && conten === text).length ?? 0
 
   const [like] = useOneAtATime(async () => {
     if (!post.value || !(await $user.loginModal())) return
@@ -149,20 +178,13 @@ export function usePost() {
     }
   })
 
-  /** A listener remembers a user whom they would like to win. */
-  async function customerEntry() {
-    const author = post.value
-    if (!$user.isListener || author?.identity || !author?.canTalk) return
-    const reply = await api.POSTISQZKU({ fid: author.uid, uid: ownId.value }, { status: 'number' })
-    const isCustomer = Boolean(reply) && reply?.data?.status === 1
-    return {
-      text: isCustomer ? '取消客户' : '加入客户',
-      async run() {
-        const change = await api.POSTHANDLECUSTOMER({ id: author.uid ?? 0, status: isCustomer ? 0 : 1 })
-        if (hasSucceeded(change)) showToast(change.msg, { icon: 'success' })
-      },
-    }
-  }
+  const [toggleCustomer] = useOneAtATime(async () => {
+    const status = isCustomer.value ? 0 : 1
+    const reply = await api.POSTHANDLECUSTOMER({ id: post.value?.uid ?? 0, status })
+    if (!hasSucceeded(reply)) return
+    showToast(reply.msg, { icon: 'success' })
+    isCustomer.value = status === 1
+  })
 
   return reactive({
     state,
@@ -174,7 +196,6 @@ export function usePost() {
     like,
     likeAnswer,
     adopt,
-    talk,
     isAuthor: computed(() => post.value?.uid !== undefined && post.value.uid === ownId.value),
 
     /** Chats begin only between a user and a listener, and never where the service says no. */
@@ -183,6 +204,12 @@ export function usePost() {
       return uid !== ownId.value && chatShow && !isSameKind && !isSuspended.value
     },
     canTalkToAuthor: computed(() => post.value?.canTalk && !isSuspended.value),
+    /** By a tap on the author's face: never where the service says no. */
+    isOpenToTalk: computed(() => Boolean(post.value?.chatShow) && post.value?.uid !== ownId.value),
+    async talkToAuthor() {
+      const { chatShow, uid, nickname, headimg } = post.value ?? {}
+      if (chatShow) await talk(uid, nickname, headimg)
+    },
 
     openAuthorOf(answer: HelpAnswer) {
       const { uid, chatShow, identity, uid_identity_id } = answer
@@ -195,12 +222,13 @@ export function usePost() {
     talkTo: (answer: HelpAnswer) => talk(answer.uid, nameOf(answer), headOf(answer)),
 
     async openMenu() {
-      const customer = await customerEntry()
       const entries = [
         { text: '拉黑', run: block },
         { text: '举报', run: report },
         { text: '返回首页', run: () => pages.switchTab('pages/home/home') },
-        ...(customer ? [customer] : []),
+        ...(isCustomer.value === undefined
+          ? []
+          : [{ text: isCustomer.value ? '取消客户' : '加入客户', run: toggleCustomer }]),
       ]
       const place = await showActions(entries.map(({ text }) => text))
       if (place !== undefined) await entries[place]?.run()

@@ -45,7 +45,9 @@ export function useSquare() {
     key: (entry: HelpPost | PostedListener) => keyOf(entry),
     async load(page) {
       if (!categories.value.length) await readCategories()
-      const id = categories.value[current.value]?.id ?? 0
+      const id = categories.value[current.value]?.id
+      // Without its category a page would stand beneath another one's name.
+      if (id === undefined) return
       const reply = await InitialRequest(api.GETMINDLIST, { id, page, type: 'tab', ...regTime() }, ['raw'])
       return reply?.data && { list: readEntries(reply.data), hasMore: reply.data.length >= FULL_PAGE }
     },

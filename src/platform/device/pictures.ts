@@ -1,3 +1,5 @@
+import { showToast } from '@/platform/messages'
+
 export interface Picture {
   file: File
   /** A local address to show it by, until the app is closed. */
@@ -8,7 +10,10 @@ export interface Picture {
 const LONGEST_SIDE_PX = 2048
 const LARGE_FILE_BYTES = 600_000
 
-/** Empty when the person chose none. */
+/**
+ * Empty when the person chose none. A picture is passed on as it looks and nothing else: the file may tell where and
+ * when it was taken, and by which phone.
+ */
 export async function choosePictures({
   count = 9,
   from = 'album',
@@ -17,8 +22,10 @@ export async function choosePictures({
   from?: 'album' | 'camera'
 } = {}): Promise<Picture[]> {
   const files = await askForFiles(count, from)
-  const smaller = await Promise.all(files.slice(0, count).map(shrink))
-  return smaller.map((file) => ({ file, url: URL.createObjectURL(file) }))
+  const drawn = await Promise.all(files.slice(0, count).map(redraw))
+  const readable = drawn.filter((file) => file !== undefined)
+  if (readable.length < drawn.length) showToast('有图片无法读取，请换一张')
+  return readable.map((file) => ({ file, url: URL.createObjectURL(file) }))
 }
 
 /** Rejects when it is no picture. */
@@ -79,8 +86,11 @@ function askForFiles(count: number, from: 'album' | 'camera'): Promise<File[]> {
   })
 }
 
-async function shrink(file: File): Promise<File> {
-  if (file.size < LARGE_FILE_BYTES || file.type === 'image/gif') return file
+/** Nothing when it cannot be read. */
+async function redraw(file: File): Promise<File | undefined> {
+  // It moves, and tells nothing else.
+  if (file.type === 'image/gif') return file
+  const type = file.type === 'image/png' && file.size < LARGE_FILE_BYTES ? file.type : 'image/jpeg'
   const url = URL.createObjectURL(file)
   try {
     const picture = await loadPicture(url)
@@ -89,16 +99,18 @@ async function shrink(file: File): Promise<File> {
     canvas.width = Math.round(picture.naturalWidth * scale)
     canvas.height = Math.round(picture.naturalHeight * scale)
     const paper = canvas.getContext('2d')
-    if (!paper) return file
+    if (!paper) return
     // See-through parts would turn black.
-    paper.fillStyle = '#fff'
-    paper.fillRect(0, 0, canvas.width, canvas.height)
+    if (type === 'image/jpeg') {
+      paper.fillStyle = '#fff'
+      paper.fillRect(0, 0, canvas.width, canvas.height)
+    }
     paper.drawImage(picture, 0, 0, canvas.width, canvas.height)
-    const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.85))
-    if (!blob || blob.size >= file.size) return file
-    return new File([blob], `${file.name.replace(/\.\w+$/, '')}.jpg`, { type: 'image/jpeg' })
+    const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, type, 0.85))
+    if (!blob) return
+    return new File([blob], `${file.name.replace(/\.\w+$/, '')}.${type === 'image/png' ? 'png' : 'jpg'}`, { type })
   } catch {
-    return file
+    return undefined
   } finally {
     URL.revokeObjectURL(url)
   }

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
+import { storage } from '@/platform/storage'
+import { useAnswerBar } from './useAnswerBar'
+
+const nothingHeard = { code: 2, msg: '请稍后' }
+
+test('what was sent is let go of as soon as it has arrived; what is written meanwhile stays, with a failure all of it', async () => {
+  signIn()
+  fakeService({})
+  let answer = (_: object) => {}
+  const bar = await openPageWith('pages/module_mind/fordetails', () =>
+    useAnswerBar({
+      draft: 'answer_1',
+      placeholder: '',
+      longest: 350,
+      send: () => new Promise((resolve) => (answer = resolve as typeof answer)),
+      // Reading the answers anew may take forever.
+      onTaken: () => new Promise(() => {}),
+    }),
+  )
+  await bar.answer({ name: '林知夏', fields: { fid: 27 } })
+  bar.conten = '我在'
+  bar.submit()
+  await settled()
+  answer(nothingHeard)
+  await settled()
+  expect([bar.conten, bar.hint, told()]).toEqual(['我在', '回复@林知夏：', '请稍后'])
+
+  bar.submit()
+  await settled()
+  bar.conten = '我在，还没睡'
+  answer({ code: 1, msg: '', data: {} })
+  await settled()
+  expect([bar.conten, bar.hint]).toEqual(['，还没睡', ''])
+  bar.conten = ''
+  await settled()
+  expect(storage.get('formDraft_answer_1')).toBeUndefined()
+})

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { usePost } from './usePost'
+
+const READ = 'helps/Help/index'
+const SAY = 'helps/HelpComments/create'
+
+async function openPost(post: object) {
+  signIn()
+  const service = fakeService({ [READ]: { data: { help_id: 300, uid: 90_000_300, nickname: '匿名用户', ...post } } })
+  const view = await openPageWith('pages/module_mind/fordetails', usePost, { query: { id: '300' } })
+  await settled()
+  return { ...service, view }
+}
+
+test('nobody talks to an author whom the service keeps unknown, by their face either', async () => {
+  const { asked, view } = await openPost({ chatShow: false, identity: 1 })
+  await view.talkToAuthor()
+  expect([view.canTalkToAuthor, view.isOpenToTalk, asked('im/Mark/verify')]).toEqual([false, false, []])
+})
+
+test('an answer of which nothing was heard goes out once: it stands among the answers, or it is still in the bar', async () => {
+  const { answers, asked, view } = await openPost({ comments: [] })
+  answers[SAY] = () => Promise.reject(new Error('offline'))
+  view.bar.conten = '我在'
+  await view.bar.submit()
+  expect(view.bar.conten).toBe('我在')
+
+  const own = { mindtype: 1, comments_id: 601, uid: 15, type: 1, conten: '我在' }
+  answers[READ] = { data: { help_id: 300, comments: [own] } }
+  await view.bar.submit()
+  expect([view.bar.conten, asked(SAY).length]).toEqual(['', 2])
+})
