@@ -46,6 +46,7 @@ export function usePost() {
   const banners = shallowRef<Advert[]>([])
   const isSuspended = ref(false)
   const isLiked = ref(false)
+  const isSharing = ref(false)
   /** A listener has remembered the author as somebody whom they would like to win. */
   const isCustomer = ref<boolean>()
   const ownId = computed(() => $user.userinfo.id)
@@ -193,6 +194,7 @@ export function usePost() {
     banners,
     bar,
     isLiked,
+    isSharing,
     like,
     likeAnswer,
     adopt,
@@ -235,9 +237,11 @@ export function usePost() {
     },
 
     async share() {
-      if ((await showActions(['分享好友'])) !== 0) return
       const isCopied = await copyText(`${appConfig.baseUrl}/pages/module_mind/fordetails?id=${help_id}`)
-      if (isCopied) showToast('链接已复制，可粘贴分享给好友')
+      // A link that the phone has not taken can be copied once more.
+      if (!isCopied) return
+      isSharing.value = false
+      showToast('链接已复制，可粘贴分享给好友')
     },
   })
 }
