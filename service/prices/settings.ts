@@ -55,7 +55,7 @@ export const settings = {
 
   /** What the menu of all settings says of each. */
   'teacher/Setup/getList': signedIn(({ me, world }) => {
-    const { listener, about } = me
+    const { listener, about, ownLabels = [] } = me
     const sum = (own: number) => `${own}元`
     const least = (way: Goods['way']) => {
       const open = sessionsOf(world, me, way).filter(({ isClosed }) => !isClosed)
@@ -63,8 +63,8 @@ export const settings = {
     }
     const minute = listener && minuteOf(world, me)
     return done({
-      user_label: listener?.labels.join('、') ?? '',
-      other: about ? '已填写' : '',
+      user_label: ownLabels.flatMap(({ kind, text }) => (kind < 4 ? [text] : [])).join('、'),
+      other: about?.familysituation ?? listener?.family ?? '',
       minuteCallPrice: minute ? (minute.isClosed ? '未开启' : `${sum(newest(minute))}/分钟`) : '',
       price: listener ? least('text') : '',
       call_price: listener ? least('voice') : '',

@@ -2,7 +2,10 @@ import { expect, test } from 'vitest'
 import { fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { useFixedPackages } from './useFixedPackages'
+import { useListenerSettings } from './useListenerSettings'
 import { usePackageOpening } from './usePackageOpening'
+import { useServiceSettings } from './useServiceSettings'
+import { callSessions, useSessionPage } from './useSessionPage'
 import { useSessionPrices } from './useSessionPrices'
 
 const SESSIONS = 'teacher/Setup/saveOnceServices'
@@ -93,4 +96,83 @@ test('packages are opened by one request, and the page leaves only once they are
   answers['teacher/Setup/openPackageAll'] = {}
   await opening.submit()
   expect([asked('teacher/Setup/openPackageAll').length, pages.top?.path]).toEqual([2, 'pages/home/home'])
+})
+
+test('a length of calls is sent back as it came until it is touched; one refused price takes no other along', async () => {
+  signIn(lea)
+  const { answers, asked } = fakeService({
+    'teacher/Setup/callSetup': { data: [2, 0, 1].map((minutes) => ({ tax: '9.29', minutes, status: 1 })) },
+    'teacher/Setup/submitCallSetup': { code: 0, msg: '价格有误' },
+  })
+  const page = await openPageWith('pages/module_my/callsetup', () => useSessionPage(callSessions))
+  await settled()
+  expect(page.rows.map(({ isOn, priceWithFee }) => [isOn, priceWithFee])).toEqual([
+    [true, '9.90'],
+    [false, '9.90'],
+    [true, '9.90'],
+  ])
+  page.setOn(30, true)
+  page.setOn(30, false)
+  await page.form.submit()
+  expect(told()).toBe('通话服务未修改')
+
+  page.edited = 60
+  page.typed = '18'
+  expect(page.typedWithFee).toBe('19.19')
+  page.takeOver()
+  await page.form.submit()
+  expect([page.rows[2].price, asked('teacher/Setup/callSetup').length]).toEqual(['18', 1])
+  answers['teacher/Setup/submitCallSetup'] = { msg: '提交成功' }
+  await page.form.submit()
+  expect(asked('teacher/Setup/submitCallSetup').at(-1)).toEqual({
+    list: [
+      { message: '9.29', tax: '9.29', minutes: 2, type: '1' },
+      { message: '9.29', tax: '9.29', minutes: 0, type: '2' },
+      { message: '18', tax: '18', minutes: 1, type: '3' },
+    ],
+  })
+  expect([told(), asked('teacher/Setup/callSetup').length]).toEqual(['提交成功', 2])
+})
+
+test('the packages’ page tells which prices are new, and opens only what was off', async () => {
+  signIn(lea)
+  const entry = (id: number) => ({ id, title: `${id}`, price: 60, tax_price: 63.96, status: 1, is_define: 0 })
+  const { asked } = fakeService({
+    'teacher/Setup/getPurposeV2': { data: { status: { call: true, text: false }, refundstatus: true } },
+    'teacher/Setup/packageThList': { data: [entry(1), entry(2)] },
+    'teacher/Setup/packageWzList': { data: [entry(3)] },
+    'teacher/Setup/packageV2List': { data: [{ ...entry(4), is_define: 1 }] },
+    'teacher/Setup/packageOpenStatus': { data: { status: true } },
+  })
+  const settings = await openPageWith('pages/module_my/set_server', useServiceSettings, { query: { type: 'taocan' } })
+  await settled()
+  settings.type(2, '100')
+  expect(settings.categories[0].list.map(settings.priceWithFee)).toEqual([63.96, '106.60', 63.96])
+  await settings.save()
+  await settings.save('call')
+  await settings.save('text')
+  expect(asked('teacher/Setup/packageOpenStatus').map(({ type }) => type)).toEqual(['', 'THTC', 'WZTC'])
+  expect([asked('teacher/Setup/openPackageTh'), asked('teacher/Setup/openPackageWz').length]).toEqual([[], 1])
+  const flags = (...places: number[]) => places.map((zhi) => ({ zhi }))
+  expect(asked('teacher/Setup/setPackageSaveV2')[0]).toEqual({
+    item: {
+      ...{ packagevoice: 1, packagetext: 0, thsfxg: flags(0, 1, 0), wzsfxg: flags(0, 0, 0) },
+      ...{ thlist: [entry(1), { ...entry(2), price: '100', tax_price: 100 }], wzList: [entry(3)] },
+    },
+  })
+})
+
+test('the menu of settings leads to the opening for as long as no packages are open', async () => {
+  signIn(lea)
+  const STATUS = 'teacher/Package/getPackageStatus'
+  const { answers } = fakeService({ [STATUS]: { data: { package: true, package_first: true } } })
+  const settings = await openPageWith('pages/module_my/listenersetup', useListenerSettings)
+  await settled()
+  const packages = () => settings.groups[1].rows.at(-1)
+  expect(packages()).toMatchObject({ title: '去开通', path: 'pages/module_utterance/package_open' })
+  await pages.push('pages/module_my/services')
+  answers[STATUS] = { data: { package: false, package_first: false } }
+  await pages.back()
+  await settled()
+  expect(packages()).toMatchObject({ title: '已设置', path: 'pages/module_my/set_server' })
 })

@@ -30,6 +30,6 @@ export function useMinutePrice(options: Options) {
     /** As it was read last. */
     price: computed(() => record.value?.price),
     /** A new price waits for its review. */
-    isWaiting: computed(() => !record.value?.status),
+    isWaiting: computed(() => record.value?.status === false),
   })
 }

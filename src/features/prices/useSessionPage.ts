@@ -46,7 +46,7 @@ export function useSessionPage({ name, read, send }: SessionKind) {
       const before = records.value
       const isChanged = current().some(
         ({ price, minutes }, at) =>
-          Number(price) !== Number(before?.[at].price) || minutes > 0 !== Number(before?.[at].minutes) > 0,
+          Number(price) !== Number(before?.[at].price) || (minutes === 0) !== (before?.[at].minutes === 0),
       )
       if (!isChanged) showToast(`${name}服务未修改`)
       return isChanged && before !== undefined
@@ -89,7 +89,7 @@ export function useSessionPage({ name, read, send }: SessionKind) {
       lengths.map((length, at) => ({
         length,
         title: `${length}分钟${name}服务`,
-        isOn: fields[`minutes${length}`] > 0,
+        isOn: fields[`minutes${length}`] !== 0,
         price: fields[`price${length}`],
         priceWithFee: withFee(fields[`price${length}`]),
         isWaiting: records.value?.[at].status === 0,
