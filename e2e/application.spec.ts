@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, hasStarted, test } from './fixture'
-import { button, expectPage, field, title } from './steps'
+import { button, expectPage, field, recordSignature, title } from './steps'
 
 const photo = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.alloc(0) }
 const part = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
@@ -135,6 +135,11 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
   expect(second.tags).toEqual(first.tags)
 
   await service.control('review', { kind: 'application', id: 16, result: 1 })
+  await page.evaluate(() => velqa.pages.push('/pages/module_my/voice'))
+  await recordSignature(page)
+  await button(page, '上传').tap()
+  await expect(page.getByText('上传成功')).toBeVisible()
+
   const user = await open({ user: 15, path: 'pages/utterance/utterance' })
   const card = user.getByRole('article', { name: '初来' })
   await expect(async () => {
@@ -142,4 +147,7 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
     await expect(card).toBeVisible({ timeout: 300 })
   }).toPass()
   await expect(card).toContainText('心理学硕士')
+  const sound = user.waitForResponse(/\/uploads\/.*\.mp3/)
+  await card.getByRole('button', { name: '语音', exact: true }).tap()
+  expect((await sound).headers()['content-type']).toBe('audio/mpeg')
 })

@@ -1,16 +1,11 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, field, hold } from './steps'
+import { button, field, hold, recordSignature } from './steps'
 
 test('a voice that could not be sent is kept until it is up, and then others hear it', async ({ open, service }) => {
   test.slow()
   const page = await open({ user: 28, as: 'web', path: 'pages/module_my/voice' })
-  await button(page, '去录制').tap()
-  const finger = page.getByLabel('长按开始录音', { exact: true })
-  await finger.hover()
-  await page.mouse.down()
-  await expect(page.getByText('15″')).toBeVisible({ timeout: 40_000 })
-  await page.mouse.up()
+  await recordSignature(page)
 
   await service.control('reply', { path: 'Upload/FormUpload', cut: true })
   await button(page, '上传').tap()

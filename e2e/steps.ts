@@ -72,3 +72,14 @@ export const said = (page: Page) =>
       return entry.ariaLabel ? [`${entry.ariaLabel}: ${words.trim() || '[图片]'}`] : []
     }),
   )
+
+// What listeners tell of themselves
+
+/** The shortest that is taken lasts 15 s. It still has to be sent. */
+export async function recordSignature(page: Page) {
+  await button(page, '去录制').tap()
+  await page.getByLabel('长按开始录音', { exact: true }).hover()
+  await page.mouse.down()
+  await expect(page.getByText('15″')).toBeVisible({ timeout: 40_000 })
+  await page.mouse.up()
+}

@@ -1,10 +1,21 @@
 import { computed, shallowRef } from 'vue'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { loginModal } from '@/common/user/account'
 import { showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { ALREADY_IN_REVIEW, IN_REVIEW, type Kind, LISTENER, NONE, readStatuses, type Statuses } from './status'
+import {
+  ALREADY_IN_REVIEW,
+  COUNSELLOR,
+  IN_REVIEW,
+  isEither,
+  type Kind,
+  LISTENER,
+  NONE,
+  readStatuses,
+  type Statuses,
+} from './status'
 import { endSteps } from './steps'
 
 /** Where both kinds of application begin, and where each of them stands. */
@@ -16,7 +27,7 @@ export function useEntry() {
       if (!read) return false
       statuses.value = read
       // The last answer may have been lost on its way.
-      if (statusOf(LISTENER) === IN_REVIEW || statusOf(2) === IN_REVIEW) endSteps()
+      if (isEither(read, IN_REVIEW)) endSteps()
       return true
     },
     { needsLogin: true, isLive: true },
@@ -28,7 +39,13 @@ export function useEntry() {
     if (state.value === 'signedOut' || !statuses.value) return NONE
     return kind === LISTENER ? statuses.value.listen_status : statuses.value.consult_status
   }
-  const isOtherInReview = (kind: Kind) => statusOf(kind === LISTENER ? 2 : LISTENER) === IN_REVIEW
+  const isOtherInReview = (kind: Kind) => statusOf(kind === LISTENER ? COUNSELLOR : LISTENER) === IN_REVIEW
+
+  const [apply] = useOneAtATime(async (type: Kind) => {
+    if (!(await loginModal())) return
+    if (isOtherInReview(type)) return showToast(ALREADY_IN_REVIEW)
+    await pages.push('pages/module_my/listener', { type })
+  })
 
   return {
     state: computed(() => (state.value === 'signedOut' ? 'ready' : state.value)),
@@ -36,10 +53,6 @@ export function useEntry() {
     statusOf,
     isOtherInReview,
 
-    async apply(type: Kind) {
-      if (!(await loginModal())) return
-      if (isOtherInReview(type)) return showToast(ALREADY_IN_REVIEW)
-      await pages.push('pages/module_my/listener', { type })
-    },
+    apply,
   }
 }

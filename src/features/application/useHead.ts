@@ -20,7 +20,7 @@ export function useHead() {
   })
 
   async function choose() {
-    if (!(await checkphotoLibrary('')) && !(await offerSettings(ALBUM))) return
+    if (!(await checkphotoLibrary(''))) return offerSettings(ALBUM)
     const [photo] = await choosePictures({ count: 1 })
     const picture = photo && (await cropPicture(photo.url))
     if (!picture) return

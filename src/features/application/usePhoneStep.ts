@@ -1,4 +1,5 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
@@ -19,16 +20,17 @@ export function usePhoneStep() {
     { needsLogin: true, isLive: true },
   )
 
+  const [goOn] = useOneAtATime(async () => {
+    if (!phone.value) return showToast('请先绑定手机号')
+    if (type === COUNSELLOR) await pages.push('pages/module_my/appay_b', { type })
+    else await pages.replace('pages/module_my/appay_c', { type })
+  })
+
   return {
     state,
     load,
-    phone: computed(() => phone.value),
+    phone,
     change: () => pages.push('pages/module_my/set_phone', phone.value ? undefined : { type: 'bind' }),
-    goOn() {
-      if (!phone.value) return showToast('请先绑定手机号')
-      return type === COUNSELLOR
-        ? pages.push('pages/module_my/appay_b', { type })
-        : pages.replace('pages/module_my/appay_c', { type })
-    },
+    goOn,
   }
 }

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
-import { PictureEntry, toEntries, toPaths, usePictures } from '@/common/use/usePictures'
+import { PictureEntry, toPaths, usePictures } from '@/common/use/usePictures'
 import { type Choice, readChoice, tagsOf } from '@/features/fields/choice'
 import { Field } from '@/features/fields/field'
 import { useFieldPicker } from '@/features/fields/useFieldPicker'
@@ -11,6 +11,7 @@ import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { joinOwn, nextId, type OwnField, ownField } from './ownFields'
+import { type Applicant, writeRecord } from './record'
 import {
   ALREADY_IN_REVIEW,
   COUNSELLOR,
@@ -25,7 +26,7 @@ import {
 import { endSteps, INCOMPLETE, STILL_UPLOADING, stepDrafts } from './steps'
 import { useHead } from './useHead'
 
-const Applicant = { user: { name: 'text', number: 'text', phone: 'text', introduction: 'text' } } as const
+const Person = { user: { name: 'text', number: 'text', phone: 'text', introduction: 'text' } } as const
 const Sent = {
   id: 'text',
   /** Marital status. */
@@ -52,7 +53,7 @@ export function useProfileStep() {
   const offered = shallowRef<Field[]>([])
   const ownFields = ref<OwnField[]>([])
   const allFields = () => [...offered.value, ...ownFields.value.map(ownField)]
-  let applicant = { name: '', number: '', phone: '' }
+  let applicant: Applicant = { name: '', number: '', phone: '' }
   let applicationId = ''
   let statuses: Statuses | undefined
 
@@ -87,7 +88,7 @@ export function useProfileStep() {
     whileUploading: STILL_UPLOADING,
     async read() {
       const [person, all, application] = await Promise.all([
-        api.POSTLISTENERLISTCOOT({}, Applicant),
+        api.POSTLISTENERLISTCOOT({}, Person),
         api.POSTGETTAGCATELIST({}, [Field]),
         readApplication(Sent),
       ])
@@ -121,35 +122,14 @@ export function useProfileStep() {
       [fields.introduction, 'introduction', INCOMPLETE],
     ],
     mayGo: () => hasAllSteps() && isFree(),
-    send(fields) {
-      const titles = storage.get('appay_b_info')
-      const { city, education, introduction } = fields
-      const record = {
-        id: applicationId,
-        phone: applicant.phone,
-        voice: '',
-        number: applicant.number,
-        professional: '',
-        name: applicant.name,
-        identity: type,
-        ...storage.get('appay_c_info'),
-        city,
-        education,
-        headimg: fields.headimg[0],
-        introduction,
-        education_img: fields.education_img[0] ?? '',
-        app_comment_img: fields.app_comment_img[0] ?? '',
-        proof_img: toEntries(fields.proof_img),
-        ...(titles && { certificate: titles.certificate, certificate_source: titles.certificate_source }),
-      }
-      return apply({
-        list: [record],
+    send: (fields) =>
+      apply({
+        list: [writeRecord(applicationId, type, applicant, fields)],
         tags: tagsOf(fields.choice, allFields()),
-        skill_title: type === COUNSELLOR ? titles?.skill : [],
+        skill_title: type === COUNSELLOR ? storage.get('appay_b_info')?.skill : [],
         label_sq: [],
         label_gx: [],
-      })
-    },
+      }),
     async onTaken() {
       if (!isResubmission()) {
         storage.remove('appay_b_info')

@@ -56,10 +56,11 @@ export function useFieldPicker(form: { choice: Choice }, { fields, refuse, add, 
       openId.value = openId.value === field.id ? 0 : field.id
     },
 
-    /** A finger rests on a field. */
+    /** A finger rests on a field. False where that is no more than a slow tap. */
     press(id: number) {
+      if (!remove) return false
       const field = fields().find((one) => one.id === id)
-      removableId.value = remove && field && isOwn(field) && !isFieldChosen(id) ? id : 0
+      removableId.value = field && isOwn(field) && !isFieldChosen(id) ? id : 0
     },
     async remove(field: Field) {
       if (await remove?.(field)) removableId.value = 0

@@ -42,7 +42,7 @@ test('titles go out as chosen and pictures as they came; a day that the month la
   const [saved] = asked(SAVE) as [{ skill_title: { title: string }[] }]
   expect(saved.skill_title.map(({ title }) => title)).toEqual(['深夜陪伴师', '职业规划师', '心理咨询师'])
   expect(saved).toMatchObject({
-    certificate: [{ url: '/a.jpg' }, { url: '/b.jpg' }],
+    certificate: [{ path: '/a.jpg' }, { path: '/b.jpg' }],
     certificate_source: profile.certificatel.source_img,
     certificate_time: '2019-02-05',
     flag: 1,

@@ -1,6 +1,7 @@
 import { api } from '@/common/api'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
+import type { PictureEntry } from '@/common/use/usePictures'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { readDate, useDateParts, writeDate, yearsSince } from './certificateDate'
@@ -36,10 +37,11 @@ export function useCertificates() {
       [copies.length, 'copies', MISSING],
     ],
     send({ date }) {
-      const { skill: skill_title, ...pictures } = read()
+      const { skill: skill_title, certificate, certificate_source } = read()
       return api.POSTUPDATESKILLTITLE({
         skill_title,
-        ...pictures,
+        certificate: certificate.map(markNew),
+        certificate_source: certificate_source.map(markNew),
         flag: needsReview() ? 1 : 0,
         certificate_time: writeDate(date),
         work: yearsSince(date),
@@ -51,10 +53,12 @@ export function useCertificates() {
     },
   })
 
+  const isNew = (path = '') => !kept.copies.includes(path) && !kept.sources.includes(path)
+  const markNew = (entry: PictureEntry) => (isNew(entry.path || entry.url) ? { ...entry, is_upload: true } : entry)
+
   /** Other titles or new pictures. Who has only removed some must have done so from both lists. */
   function needsReview() {
     const [chosen, copies, sources] = [fields.chosen.value, fields.copies.value, fields.sources.value]
-    const isNew = (path: string) => !kept.copies.includes(path) && !kept.sources.includes(path)
     return (
       chosen.join('\n') !== kept.titles.join('\n') ||
       [...copies, ...sources].some(isNew) ||

@@ -28,20 +28,18 @@ export function useTitles() {
   const own = ref<Title[]>([])
   const copies = usePictures(MOST_PICTURES)
   const sources = usePictures(MOST_PICTURES)
-  /** Pictures go back as they came. */
+  /** Sources go back as they came. */
   const known = new Map<string, PictureEntry>()
   const name = ref('')
 
   const titles = computed(() => [...presets, ...own.value])
-  const entriesOf = (paths: string[]) =>
-    toEntries(paths).map((entry) => known.get(entry.path) ?? { ...entry, is_upload: true })
 
   return {
     fields: { chosen, own, copies: copies.paths, sources: sources.paths },
 
     /** For the form's `read`. */
     fill({ titles: kept = [], pictures: { img = [], source_img = [] } = {} }: Kept) {
-      for (const entry of [...img, ...source_img]) for (const path of toPaths([entry])) known.set(path, entry)
+      for (const entry of source_img) for (const path of toPaths([entry])) known.set(path, entry)
       const taken: string[] = []
       // One's own are always there, the others only as far as they can be chosen.
       for (const { title, is_auth } of kept) if (is_auth || taken.length < MOST) taken.push(title)
@@ -59,8 +57,8 @@ export function useTitles() {
         const title = titles.value.find((one) => one.title === text)
         return title ? [{ ...title, active: true }] : []
       }),
-      certificate: entriesOf(copies.paths.value),
-      certificate_source: entriesOf(sources.paths.value),
+      certificate: toEntries(copies.paths.value),
+      certificate_source: toEntries(sources.paths.value).map((entry) => known.get(entry.path) ?? entry),
     }),
 
     editor: reactive({
