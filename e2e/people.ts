@@ -45,6 +45,8 @@ export const test = base.extend<{ browserOfOne: BrowserContext }, { people: Peop
       const service = new WebSocket(`ws://localhost:${people.socketPort}`)
       service.on('message', (data) => page.send(String(data)))
       service.on('close', () => page.close())
+      // A page may leave before it is there.
+      service.on('error', () => {})
       page.onMessage((text) => service.send(text))
       page.onClose(() => service.close())
     })

@@ -26,6 +26,10 @@ interface ImportMetaEnv {
   readonly VITE_CAPTCHA_PREFIX?: string
   readonly VITE_WECHAT_WEBSITE_ID?: string
   readonly VITE_DEV_WEB_SEGMENT?: string
+  readonly VITE_CHANNEL?: string
+  readonly VITE_WECHAT_APP_ID?: string
+  readonly VITE_WECHAT_APP_LINK?: string
+  readonly VITE_PUSH_KEY?: string
   readonly VITE_APP_ID?: string
   readonly VITE_SECRET_KEY?: string
 }

@@ -15,6 +15,7 @@ import { shownAddress } from './platform/pages/history'
 import { pages, startAnew, startPages } from './platform/pages/stack'
 import { isReplaced } from './platform/release'
 import { storage } from './platform/storage'
+import { appConfig } from './settings'
 
 const files = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
 const icons = import.meta.glob<string>('./static/tabbar/*.svg', { eager: true, import: 'default' })
@@ -30,6 +31,9 @@ async function start() {
     await prepareWindow()
     Object.assign(window.velqa, { user: shared.$user, tools: shared.TOOLS, store: shared.$store, api })
   }
+
+  // A phone's shell puts it there before the first script.
+  if ('Capacitor' in window) (await import('./platform/shell')).prepareShell(appConfig.shell)
 
   // The kit's controls and the pull-down only know fingers.
   if (!('ontouchstart' in window)) import('@vant/touch-emulator')

@@ -57,6 +57,14 @@ export const appConfig = {
     prefix: import.meta.env.VITE_CAPTCHA_PREFIX ?? '',
   },
 
+  /** For the shells of phones. */
+  shell: {
+    channel: import.meta.env.VITE_CHANNEL ?? '',
+    wechatId: import.meta.env.VITE_WECHAT_APP_ID ?? '',
+    wechatLink: import.meta.env.VITE_WECHAT_APP_LINK ?? '',
+    hasPush: Boolean(import.meta.env.VITE_PUSH_KEY),
+  },
+
   loadingTime: 12_000,
   jpushName: 'prod',
 

@@ -1,6 +1,5 @@
 import { app, onAppHide, onAppShow } from '@/platform/app'
 import { network } from '@/platform/device/network'
-import { lockPortrait } from '@/platform/device/screen'
 import { events } from '@/platform/events'
 import { whenIdle } from '@/platform/idle'
 import { showToast } from '@/platform/messages'
@@ -29,7 +28,6 @@ export function launch(askFirst = () => {}) {
   forgetLastRun()
   restoreSession()
   askFirst()
-  lockPortrait()
   setImageHost(appConfig.imgUrl)
   events.on('tuichuToken', () => $store.Close())
   $user.__init()

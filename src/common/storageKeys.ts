@@ -141,6 +141,8 @@ const phoneKeys = {
   windowstatusBarHeight: Number,
   windowWidth: Number,
   windowHeight: Number,
+  /** For whom something was bought at Apple, by purchase and by product. */
+  appleBuyers: Object as () => Record<string, string>,
   /** What coins cost, by product. */
   velqadou: Object as () => Record<string, unknown>,
   /** 1 once the service's advertising knows of this install. */

@@ -10,6 +10,7 @@ type Registered<Key extends string, Otherwise> = Register extends Record<Key, in
 /** What the runtime itself keeps in the phone's store. */
 interface RuntimeKeys {
   hasConsent: boolean
+  appleBuyers: Record<string, string>
   /** Where the app's entries begin in the history of a window that has gone to a provider. */
   window_start: number
   /** The page that such a window opens once it is back at the beginning. */

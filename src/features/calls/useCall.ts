@@ -3,6 +3,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { matchedCall } from '@/features/matching/matchedCall'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
+import { keepAlive } from '@/platform/vendors/keepAlive'
 import { callLog } from './callLog'
 import { callQuality } from './callQuality'
 import type { CallLine } from './lines/line'
@@ -53,6 +54,7 @@ export function useCall(line: CallLine) {
       sounds.stop()
       habits.leave?.()
       driver.destroy()
+      keepAlive.holdMicrophone(false)
     }),
   })
   const end = (text?: string) => ending.end(text, !isSetUp.value)
@@ -121,6 +123,7 @@ export function useCall(line: CallLine) {
       hasJoined.value = true
       isOn.microphone = isHeard
       isDenied.value = !isHeard
+      if (isHeard) keepAlive.holdMicrophone(true)
       if (isCaller && status.value === 'waiting') sounds.ringBack()
       if (line.opensWith) await turn('loudspeaker', line.opensWith === 'loudspeaker')
       else await set('loudspeaker', isOn.loudspeaker)

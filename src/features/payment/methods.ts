@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import type { PayMethod } from '@/common/api/payment'
 import { app } from '@/platform/app'
+import { paymentApps } from '@/platform/vendors/appPayment'
 import { executors } from './executors'
 
 export interface Method {
@@ -51,7 +52,11 @@ export function listMethods({ isFree, withoutCoins, isShort }: MethodRule = {}):
 }
 
 /** WeChat keeps Alipay out of its own browser. */
-const canPayWith = ({ type }: Method) => type in executors && !(type === 'ali' && app.insideWechat)
+const canPayWith = ({ type }: Method) =>
+  type in executors &&
+  !(type === 'ali' && app.insideWechat) &&
+  !(type === 'wechat_app' && !paymentApps.has('wxpay')) &&
+  !(type === 'alipay_app' && !paymentApps.has('alipay'))
 
 /** The methods of a sheet and the chosen one. `reset` goes back to the first: whatever changes the price does so. */
 export function useMethods(rule: () => MethodRule = () => ({})) {

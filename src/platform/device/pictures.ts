@@ -1,4 +1,5 @@
 import { showToast } from '@/platform/messages'
+import { album } from './album'
 
 export interface Picture {
   file: File
@@ -51,19 +52,7 @@ export function toBase64(file: Blob): Promise<string> {
   })
 }
 
-/** Browsers have no album: there it is a download. */
-export async function saveToAlbum(url: string, name = `${Date.now()}.jpg`): Promise<boolean> {
-  try {
-    const reply = await fetch(url)
-    if (!reply.ok) return false
-    const local = URL.createObjectURL(await reply.blob())
-    Object.assign(document.createElement('a'), { href: local, download: name }).click()
-    setTimeout(() => URL.revokeObjectURL(local), 60_000)
-    return true
-  } catch {
-    return false
-  }
-}
+export const saveToAlbum = album.save
 
 function askForFiles(count: number, from: 'album' | 'camera'): Promise<File[]> {
   return new Promise((resolve) => {

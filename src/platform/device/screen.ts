@@ -1,7 +1,9 @@
+import { screenshots } from './screenshots'
+
 let wakeLock: Promise<WakeLockSentinel | undefined> | undefined
 
-/** Lets the person take pictures of the screen, or keeps them from it. A browser has no such right. */
-export function allowScreenshots(_isAllowed: boolean) {}
+/** Lets the person take pictures of the screen, or keeps them from it. */
+export const allowScreenshots = screenshots.allow
 
 /** Keeps the screen from going dark until it is called with false. Resolves to false when the phone refuses. */
 export async function keepOn(isOn: boolean): Promise<boolean> {
@@ -12,6 +14,3 @@ export async function keepOn(isOn: boolean): Promise<boolean> {
   wakeLock = navigator.wakeLock?.request('screen').catch(() => undefined)
   return (await wakeLock) !== undefined
 }
-
-/** Only a phone's shell can hold the screen upright; a browser turns with the person. */
-export function lockPortrait() {}

@@ -28,7 +28,7 @@ export const permissions = createPort<Permissions>({
 })
 
 /** A browser's "no" stands until the person changes it in its settings. */
-async function askForMedia(kind: MediaStreamConstraints): Promise<PermissionAnswer> {
+export async function askForMedia(kind: MediaStreamConstraints): Promise<PermissionAnswer> {
   try {
     const stream = await navigator.mediaDevices.getUserMedia(kind)
     for (const track of stream.getTracks()) track.stop()

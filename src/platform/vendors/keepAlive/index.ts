@@ -9,6 +9,8 @@ export interface KeepAlive {
     title: string
     content: string
   }): Promise<{ ok: boolean } | undefined>
+  /** While somebody is on the phone the microphone stays theirs, also behind another app. */
+  holdMicrophone(isHeld: boolean): Promise<void>
   /** Whether the phone spares the app when it saves power. */
   isSpared(): Promise<{ isIgnoring: boolean } | undefined>
   /** Asks the person to let it be spared; `ok` 1 with "success" once that has been handed in. */
@@ -20,6 +22,7 @@ export interface KeepAlive {
 
 export const keepAlive = createPort<KeepAlive>({
   onKeep: unavailable,
+  holdMicrophone: unavailable,
   isSpared: unavailable,
   askToSpare: unavailable,
   openBatterySettings: unavailable,

@@ -1,0 +1,82 @@
+import { BatteryOptimization } from '@capawesome-team/capacitor-android-battery-optimization'
+import { ForegroundService, Importance } from '@capawesome-team/capacitor-android-foreground-service'
+import { AndroidSettings, NativeSettings } from 'capacitor-native-settings'
+import { app, onAppShow } from '@/platform/app'
+import type { KeepAlive } from '.'
+
+type Notice = Parameters<KeepAlive['onKeep']>[0]
+
+/**
+ * Android's kinds of service, both declared in the manifest. One that names none is all of them, and Android ends an app
+ * whose service counts on a microphone that nobody has allowed yet.
+ */
+const CONNECTION = 1 << 30
+const MICROPHONE = 1 << 7
+
+const inCall: Notice = { channelId: 'call', channelName: '通话', title: 'Velqa', content: '正在通话中' }
+
+let kept: Notice | undefined
+let isHeld = false
+/** What runs now: there is one service, and it changes its kind by starting anew. */
+let running: typeof CONNECTION | typeof MICROPHONE | undefined
+
+export const keepAlive: KeepAlive = {
+  async onKeep(notice) {
+    kept = notice
+    await settle()
+    return { ok: running !== undefined }
+  },
+
+  async holdMicrophone(isWanted) {
+    isHeld = isWanted
+    await settle()
+  },
+
+  isSpared: async () => ({ isIgnoring: !(await BatteryOptimization.isBatteryOptimizationEnabled()).enabled }),
+
+  async askToSpare() {
+    try {
+      await BatteryOptimization.requestIgnoreBatteryOptimization()
+      return { ok: 1, msg: 'success' }
+    } catch (error) {
+      return { ok: 0, msg: String(error) }
+    }
+  },
+
+  openBatterySettings: () => BatteryOptimization.openBatteryOptimizationSettings(),
+
+  async openStartSettings() {
+    await NativeSettings.openAndroid({ option: AndroidSettings.ApplicationDetails })
+  },
+}
+
+// Android starts no service for an app that is not in front: a call that ended there is put right at the next show.
+onAppShow(settle)
+
+let work = Promise.resolve()
+
+/** One change after the other. */
+function settle() {
+  work = work.then(change)
+  return work
+}
+
+async function change() {
+  const wanted = isHeld ? MICROPHONE : kept && CONNECTION
+  if (wanted === running || !app.isForeground) return
+  const notice = isHeld ? inCall : kept
+  running = wanted
+  try {
+    if (notice) await start(notice, wanted as number)
+    else await ForegroundService.stopForegroundService()
+  } catch (error) {
+    console.warn(error)
+    running = undefined
+  }
+}
+
+async function start({ channelId, channelName, title, content }: Notice, serviceType: number) {
+  await ForegroundService.createNotificationChannel({ id: channelId, name: channelName, importance: Importance.Low })
+  const look = { id: 1, title, body: content, smallIcon: 'velqa', silent: true }
+  await ForegroundService.startForegroundService({ ...look, serviceType, notificationChannelId: channelId })
+}

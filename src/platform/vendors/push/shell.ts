@@ -1,0 +1,77 @@
+import { type PluginListenerHandle, registerPlugin } from '@capacitor/core'
+import { ForegroundService } from '@capawesome-team/capacitor-android-foreground-service'
+import { JPush } from 'capacitor-plugin-jpush'
+import { app } from '@/platform/app'
+import { permissions } from '@/platform/device/permissions'
+import { unavailable } from '@/platform/port'
+import type { Push, PushExtras } from '.'
+
+/** Ours, in both projects for phones: it keeps a tap that starts the app until somebody listens. */
+const Taps = registerPlugin<{
+  addListener(event: 'tap', listener: (tap: { extras?: unknown }) => void): Promise<PluginListenerHandle>
+}>('Taps')
+
+const CONNECTING_MS = 2000
+
+let alias: string | undefined
+let id: string | undefined
+
+export const push: Push = {
+  async start(listeners, hasConsent) {
+    if (!hasConsent) return
+    const open = (extras: unknown) =>
+      listeners.notification({ notificationEventType: 'notificationOpened', extras: readExtras(extras) })
+    Taps.addListener('tap', ({ extras }) => open(extras))
+    // Android's taps all come through ours.
+    if (app.platform === 'ios') JPush.addListener('notificationOpened', ({ rawData }) => open(rawData.extra))
+    JPush.addListener('notificationReceived', ({ rawData: { extra } }) => {
+      // Android tells both kinds in one way. Only a notification has a text to show.
+      const isNotification = app.platform === 'ios' || 'notificationExtras' in extra
+      const extras = readExtras(isNotification ? (extra.notificationExtras ?? extra) : extra.extra)
+      if (isNotification) listeners.notification({ notificationEventType: 'notificationArrived', extras })
+      else listeners.customMessage({ extras })
+    })
+
+    await permissions.ask('notifications')
+    try {
+      await JPush.startJPush()
+    } catch (error) {
+      return console.warn('There are no notifications.', error)
+    }
+    await connect()
+    listeners.connection(true)
+  },
+
+  async setAlias(name) {
+    alias = name
+    if (id) await tellAlias()
+  },
+  getRegistrationID: async () => id,
+  getClientId: unavailable,
+  createLocalNotification: unavailable,
+  async bringToFront() {
+    const { granted } = await ForegroundService.checkManageOverlayPermission()
+    if (granted) await ForegroundService.moveToForeground()
+  },
+}
+
+/** The service tells nobody when it has connected, but gives this phone an id then. */
+async function connect() {
+  while (!id) {
+    id = (await JPush.getRegistrationID().catch(unavailable))?.registrationId
+    if (!id) await new Promise((resolve) => setTimeout(resolve, CONNECTING_MS))
+  }
+  await tellAlias()
+}
+
+const tellAlias = async () => alias && (await JPush.setAlias({ alias }).catch(console.warn))
+
+/** Android sends them as text. */
+function readExtras(extras: unknown): PushExtras {
+  if (typeof extras !== 'string') return (extras ?? {}) as PushExtras
+  try {
+    return JSON.parse(extras) ?? {}
+  } catch {
+    return {}
+  }
+}
