@@ -24,21 +24,31 @@ export interface Papers {
 export type Changes = Partial<Reviewed>
 type Item = keyof Reviewed
 
-const items: { [Name in Item]: { name: string; publish(person: Person, value: Reviewed[Name]): void } } = {
+interface Rules<Value> {
+  name: string
+  /** Where it is changed again. */
+  url: string
+  publish(person: Person, value: Value): void
+}
+
+const items: { [Name in Item]: Rules<Reviewed[Name]> } = {
   headimg: {
     name: '头像',
+    url: 'module_my/qsinformation',
     publish(person, head) {
       person.headimg = head
     },
   },
   nickname: {
     name: '昵称',
+    url: 'module_my/qsinformation',
     publish(person, name) {
       person.nickname = name
     },
   },
   information: {
     name: '个人简介',
+    url: 'module_my/qsinformation',
     publish(person, introduction) {
       if (person.listener) person.listener.introduction = introduction
       else person.about = { ...person.about, introduction }
@@ -46,18 +56,21 @@ const items: { [Name in Item]: { name: string; publish(person: Person, value: Re
   },
   edu_img: {
     name: '学历证书',
+    url: 'module_my/otheruserinfo?type=2',
     publish(person, education_img) {
       person.about = { ...person.about, education_img }
     },
   },
   background_img: {
     name: '风采照片',
+    url: 'module_my/mainPageBg',
     publish(person, photos) {
       person.photos = [person.headimg, ...photos]
     },
   },
   certificatel: {
     name: '证书',
+    url: 'module_my/title_certificate',
     publish(person, { added = [], papers }) {
       if (papers) showPapers(person, papers)
       person.certificates = [...(person.certificates ?? []), ...added]
@@ -81,8 +94,8 @@ function decide(reach: Reach, { id, result, msg }: Review, item: Item) {
   const person = reach.world.people[Number(id)]
   const { [item]: value, ...others } = person.changes ?? {}
   person.changes = others
-  const { name, publish } = items[item]
+  const { name, url, publish } = items[item]
   if (result === 1 && value !== undefined) (publish as (person: Person, value: unknown) => void)(person, value)
   const text = result === 1 ? `您修改的${name}已通过审核。` : `您修改的${name}未通过审核：${msg}`
-  notify(reach, person.id, { kind: 'system', title: '资料审核', text })
+  notify(reach, person.id, { kind: 'system', title: '资料审核', text, user_content: { jpush_type: 0, url } })
 }
