@@ -68,11 +68,24 @@ test('a refused application goes out again under its number, with its own field 
   const [{ list, tags, skill_title }] = asked(UPDATE) as [{ list: object[]; tags: object[]; skill_title: object[] }]
   expect(list).toMatchObject([{ ...identity, id: '8', name: '小安', identity: 1, city: '已婚', headimg: '/head.jpg' }])
   expect(tags).toMatchObject([
-    { id: 4, name: '夜班', is_system: 1, sort: 1 },
+    { id: 1_000_000, name: '夜班', is_system: 1, sort: 1 },
     { id: 1, sort: 2, children: [{ id: 2, sort: 1 }] },
   ])
   expect([skill_title, asked(CREATE), paths()]).toEqual([[], [], ['pages/module_my/appay_res']])
   expect(storage.get('appay_c_info')).toEqual(identity)
+})
+
+test('an application that was refused while its page stood open is corrected, not filed a second time', async () => {
+  const { answers, asked } = serve(statuses(-1))
+  storage.set('appay_c_info', identity)
+  const { form } = await openProfile()
+  const { headimg, introduction, city, education } = sent
+  Object.assign(form.fields, { headimg: [headimg], introduction, city, education, choice: [{ id: 1, children: [] }] })
+  answers[CREATE] = () => new Response(null, { status: 502 })
+  await form.submit()
+  answers[STATUS] = statuses(2)
+  await form.submit()
+  expect([asked(CREATE).length, asked(UPDATE)]).toMatchObject([1, [{ list: [{ id: '8' }] }]])
 })
 
 test.each([
@@ -116,4 +129,12 @@ test('papers leave the phone with the session, and are there again for the same 
   await settled()
   expect(storage.get('appay_c_info')).toEqual(identity)
   expect(storage.get('formDraft_application_identity')).toMatchObject({ idcard_number: '1101' })
+
+  // After a reload the last step stands alone.
+  await pages.relaunch('pages/home/home')
+  await openProfile()
+  $user.setUserInfoStorage(false, 'expired')
+  expect(storage.get('appay_c_info')).toBeUndefined()
+  $user.setUserInfoStorage(ann, 'later')
+  expect(storage.get('appay_c_info')).toEqual(identity)
 })

@@ -16,9 +16,11 @@ export const ownField = ({ id, name }: OwnField): Field => ({
   children: [],
 })
 
+/** Far from all that the service gives: it may offer more fields by the time a draft is opened again. */
+const FIRST_ID = 1_000_000
+
 /** A number that no field has. */
-export const nextId = (fields: Field[]) =>
-  Math.max(0, ...fields.flatMap(({ id, children = [] }) => [id, ...children.map((child) => child.id)])) + 1
+export const nextId = (fields: Field[]) => Math.max(FIRST_ID - 1, ...fields.map(({ id }) => id)) + 1
 
 /**
  * What was sent before, and which own fields it brings along. The service may not offer these, or may have given their

@@ -17,7 +17,9 @@ export const STILL_UPLOADING = '图片上传中，请稍后保存'
  * still open leaves it again for the same person.
  */
 export function useHandOver<Key extends keyof HandedOver>(key: Key) {
-  let last: { owner?: number; value: HandedOver[Key] } | undefined
+  const withOwner = (value: HandedOver[Key]) => ({ owner: session.userinfo.id, value })
+  const left = storage.get(key) as HandedOver[Key] | undefined
+  let last = left && withOwner(left)
   watch(
     () => session.userinfo.id,
     (id) => {
@@ -26,7 +28,7 @@ export function useHandOver<Key extends keyof HandedOver>(key: Key) {
     { flush: 'sync' },
   )
   return (value: HandedOver[Key]) => {
-    last = { owner: session.userinfo.id, value }
+    last = withOwner(value)
     storage.set(key, value as never)
   }
 }

@@ -23,7 +23,7 @@ import {
   readStatuses,
   type Statuses,
 } from './status'
-import { endSteps, INCOMPLETE, STILL_UPLOADING, stepDrafts } from './steps'
+import { endSteps, INCOMPLETE, STILL_UPLOADING, stepDrafts, useHandOver } from './steps'
 import { useHead } from './useHead'
 
 const Person = { user: { name: 'text', number: 'text', phone: 'text', introduction: 'text' } } as const
@@ -45,6 +45,8 @@ const listOf = (path: string) => (path ? [path] : [])
 /** What others will see of somebody. With what the earlier steps have left it is sent from here. */
 export function useProfileStep() {
   const type = readKind(usePage().query.type)
+  useHandOver('appay_b_info')
+  useHandOver('appay_c_info')
   const { paths: headimg, head } = useHead()
   const education = usePictures(1)
   const review = usePictures(1)
@@ -55,6 +57,8 @@ export function useProfileStep() {
   const allFields = () => [...offered.value, ...ownFields.value.map(ownField)]
   let applicant: Applicant = { name: '', number: '', phone: '' }
   let applicationId = ''
+  let isRefused = false
+  let isCorrection = false
   let statuses: Statuses | undefined
 
   /** Silence is not a refusal: an application that is in review now has arrived. */
@@ -65,12 +69,24 @@ export function useProfileStep() {
     about: () => '',
     async count() {
       const now = await readStatuses()
-      return now && Number(isEither(now, IN_REVIEW))
+      if (!now) return
+      // Also while this page was open: then it is corrected, not filed once more.
+      isRefused = isEither(now, REFUSED)
+      if (isRefused) applicationId ||= String(now.apply_id)
+      return Number(isEither(now, IN_REVIEW))
     },
-    send: (application: object) =>
-      isResubmission() ? api.POSTAPPAYLIUPDATE(application) : api.POSTAPPAYLISTENERV(application),
+    send(profile: Parameters<typeof writeRecord>[3] & { choice: Choice }) {
+      const application = {
+        list: [writeRecord(applicationId, type, applicant, profile)],
+        tags: tagsOf(profile.choice, allFields()),
+        skill_title: type === COUNSELLOR ? storage.get('appay_b_info')?.skill : [],
+        label_sq: [],
+        label_gx: [],
+      }
+      isCorrection = isRefused
+      return isCorrection ? api.POSTAPPAYLIUPDATE(application) : api.POSTAPPAYLISTENERV(application)
+    },
   })
-  const isResubmission = () => statuses !== undefined && isEither(statuses, REFUSED)
 
   const form = useForm({
     fields: {
@@ -122,16 +138,9 @@ export function useProfileStep() {
       [fields.introduction, 'introduction', INCOMPLETE],
     ],
     mayGo: () => hasAllSteps() && isFree(),
-    send: (fields) =>
-      apply({
-        list: [writeRecord(applicationId, type, applicant, fields)],
-        tags: tagsOf(fields.choice, allFields()),
-        skill_title: type === COUNSELLOR ? storage.get('appay_b_info')?.skill : [],
-        label_sq: [],
-        label_gx: [],
-      }),
+    send: apply,
     async onTaken() {
-      if (!isResubmission()) {
+      if (!isCorrection) {
         storage.remove('appay_b_info')
         storage.remove('appay_c_info')
       }
