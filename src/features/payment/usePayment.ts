@@ -22,8 +22,8 @@ export interface PaySheet<Request extends object> {
   /** How an order stands: a `PayStatus`, another number for neither of them, null when nothing was heard. */
   readStatus?(order_sn: string): Promise<number | null>
   /**
-   * After every attempt the service is asked how the order stands, and `PaymentResult` shows it. `reports`: only when a
-   * provider says that it was paid, since the service may not know yet.
+   * After every attempt the service is asked how the order stands, and `PaymentResult` shows it. `reports`: only when it
+   * may have been paid without the service having said so.
    */
   isChecked?: boolean | 'reports'
   /** Written down for each attempt, for pages that a provider may return to. */
@@ -117,7 +117,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
 
   const isUnsure = (outcome: Outcome) =>
     sheet.isChecked === 'reports'
-      ? outcome === 'reported'
+      ? outcome === 'reported' || outcome === 'unheard'
       : sheet.isChecked && !['short', 'refused', 'unsent'].includes(outcome)
 
   /** Whoever says so first, the order is done with. */

@@ -35,6 +35,15 @@ test('who has paid is not offered to apply again before the service has told how
   expect([page.fee.isOutdated, page.isInReview, asked(PAY).length]).toEqual([false, true, 1])
 })
 
+test('coins whose answer is lost are asked about before anybody is offered to apply again', async () => {
+  const { answers, asked, page } = await openPage({ [PAY]: () => new Response(null, { status: 502 }) })
+  page.apply()
+  page.fee.method = 'balance'
+  answers[STATUS] = { data: { status: 0 } }
+  await page.fee.pay({})
+  expect([told(), page.isInReview, page.fee.isShown, asked(PAY).length]).toEqual(['申请成功', true, false, 1])
+})
+
 test('an order with nothing to pay is paid by no request; too few coins lead to where one buys them', async () => {
   const { answers, asked, page } = await openPage({ [CREATE]: { data: { order_id: 'P1', pay_status: 0 } } })
   page.fee.method = 'balance'

@@ -45,9 +45,6 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
   )
 
   const { methods, method, reset } = useMethods(() => ({ isShort: true }))
-  // People come back from recharging, and choose anew.
-  onShow(reset)
-
   const {
     stage,
     method: paidWith,
@@ -82,6 +79,9 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
   onUnload(forgetWayBack)
 
   const isBusy = computed(() => stage.value !== 'ready')
+  // People come back from recharging, and choose anew. From a payment app they find what they have chosen.
+  onShow(() => isBusy.value || reset())
+
   const isShown = computed({
     get: () => isOpen.value && (stage.value === 'ready' || stage.value === 'paying'),
     // What is being paid stays in sight.

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { appPayment } from '@/platform/vendors/appPayment'
 import { useOfficialMark } from './useOfficialMark'
 
 const OFFER = 'teacher/RecLogo/getConfig'
@@ -17,11 +18,25 @@ test('the mark is bought for the time that the service proposes, and only while 
   await settled()
   expect([mark.chosen?.id, mark.price]).toEqual([2, 20])
 
+  // The page is read again when the payment app gives it back.
+  let cancel = (_: boolean) => {}
+  const away = new Promise<boolean>((resolve) => (cancel = resolve))
+  vi.spyOn(appPayment, 'pay').mockReturnValue(away)
   mark.open()
+  mark.chosen = product_list[2]
+  mark.fee.method = 'alipay_app'
+  const attempt = mark.submit()
+  await settled()
+  await mark.fee.load()
+  cancel(false)
+  await attempt
+  expect([mark.chosen?.id, mark.fee.isShown]).toEqual([3, true])
+
+  await mark.fee.load()
   mark.fee.method = 'balance'
   answers[OFFER] = { data: { is_order: 2, tip: '已开通' } }
   await mark.submit()
-  expect([told(), asked(CREATE), mark.fee.isShown]).toEqual(['无需支付', [{ id: 2 }], false])
+  expect([told(), asked(CREATE), mark.fee.isShown]).toEqual(['无需支付', [{ id: 3 }, { id: 2 }], false])
   mark.open()
   expect([mark.fee.isShown, mark.price]).toEqual([false, undefined])
 })

@@ -34,11 +34,16 @@ export function useOfficialMark() {
       const reply = await api.GETMARKGETCONFIG({}, Offer)
       if (!reply?.data) return false
       offer.value = reply.data
-      chosen.value = reply.data.product_list?.findLast(({ activa }) => activa) ?? chosen.value
+      const proposed = reply.data.product_list?.findLast(({ activa }) => activa)
+      // What is being paid stays.
+      if (proposed && !(fee.isBusy && chosen.value)) chosen.value = proposed
       return true
     },
     readStatus: readOrderStatus,
-    onPaid: tellPaid,
+    onPaid(outcome) {
+      tellPaid(outcome)
+      chosen.value = undefined
+    },
   })
   const isForSale = computed(() => offer.value.is_order === FOR_SALE)
 
