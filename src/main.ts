@@ -13,9 +13,19 @@ import { joinFeatures } from './joinFeatures'
 import { showToast } from './platform/messages'
 import { shownAddress } from './platform/pages/history'
 import { pages, startAnew, startPages } from './platform/pages/stack'
+import { plugIn } from './platform/port'
 import { isReplaced } from './platform/release'
 import { storage } from './platform/storage'
+import { callEngines } from './platform/vendors/callEngines'
 import { appConfig } from './settings'
+
+/** Qiniu knows the service by the token of each call. */
+const plugInCalls = () =>
+  plugIn(callEngines, async () => {
+    const { webCallEngines } = await import('./platform/vendors/callEngines/web')
+    const { tencentCallId, neteaseCallKey } = appConfig
+    return webCallEngines({ tencent: Boolean(tencentCallId), netease: Boolean(neteaseCallKey), qiniu: true })
+  })
 
 const files = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
 const icons = import.meta.glob<string>('./static/tabbar/*.svg', { eager: true, import: 'default' })
@@ -30,7 +40,7 @@ async function start() {
     const { prepareWindow } = await import('./platform/standin')
     await prepareWindow()
     Object.assign(window.velqa, { user: shared.$user, tools: shared.TOOLS, store: shared.$store, api })
-  }
+  } else plugInCalls()
 
   // A phone's shell puts it there before the first script.
   if ('Capacitor' in window) (await import('./platform/shell')).prepareShell(appConfig.shell)

@@ -1,18 +1,10 @@
+import { type Own, volumeOf } from '@/platform/vendors/callEngines/engine/stay'
 import type { Quality } from '..'
 
 /** What goes to every other person. All lines are there from the start, so that nothing is ever agreed upon anew. */
 const LINES = ['microphone', 'sounds', 'camera'] as const
 
 type Line = (typeof LINES)[number]
-
-/** What this window sends, and how it wants to hear. */
-export interface Own extends Record<Line, MediaStreamTrack | null> {
-  isMicrophoneOn: boolean
-  isLoudspeakerOn: boolean
-}
-
-/** There is no earpiece in a browser. */
-const EARPIECE_VOLUME = 0.4
 
 /** Carries sound and pictures between this window and that of one other person. */
 export class Link {
@@ -48,7 +40,7 @@ export class Link {
   }
 
   adjustVolume() {
-    for (const speaker of this.speakers) speaker.volume = this.own.isLoudspeakerOn ? 1 : EARPIECE_VOLUME
+    for (const speaker of this.speakers) speaker.volume = volumeOf(this.own)
   }
 
   get picture(): MediaStreamTrack {

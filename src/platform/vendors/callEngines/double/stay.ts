@@ -1,17 +1,16 @@
 import { network } from '@/platform/device/network'
-import type { CallListeners, RoomEntry } from '..'
-import { openMicrophone } from './devices'
-import { Link, type Own } from './link'
+import type { Stay, Surroundings } from '@/platform/vendors/callEngines/engine/stay'
+import type { Relay } from '..'
+import { Link } from './link'
 import { enterRoom, type Frame, LEFT, NO_NETWORK, REPLACED, type Received, type Room } from './room'
-import type { Screens } from './screens'
 
 /** Whoever has no network for longer is out. */
 const PATIENCE_MS = 40_000
 const REPORT_MS = 2000
 
 /** One's time in a room, from the join to the end. */
-export class Stay {
-  readonly links = new Map<string, Link>()
+export class WindowStay implements Stay {
+  private readonly links = new Map<string, Link>()
   private isOver = false
   private room?: Room
   private readonly present = new Set<string>()
@@ -24,23 +23,13 @@ export class Stay {
   private work = Promise.resolve()
 
   constructor(
-    private readonly entry: RoomEntry,
-    private readonly own: Own,
-    private readonly screens: Screens,
-    private readonly listeners: CallListeners,
+    private readonly around: Surroundings,
     /** The reason that the vendor gives when the service takes one out of the room. */
     private readonly removed: string | number,
   ) {}
 
   /** Resolves in the room. */
   async begin() {
-    const microphone = await openMicrophone()
-    if (this.isOver) {
-      microphone?.stop()
-      throw leftBefore()
-    }
-    this.own.microphone = microphone
-    if (microphone) microphone.enabled = this.own.isMicrophoneOn
     try {
       await this.enter()
       this.followNetwork()
@@ -53,8 +42,6 @@ export class Stay {
   end() {
     if (this.isOver) return
     this.isOver = true
-    this.own.microphone?.stop()
-    this.own.microphone = null
     this.room?.leave(LEFT)
     clearTimeout(this.patience)
     clearInterval(this.report)
@@ -62,16 +49,43 @@ export class Stay {
     for (const link of this.links.values()) link.close()
   }
 
-  send(frame: Frame & { to?: string }) {
+  async send(kind: 'sounds' | 'camera') {
+    await Promise.all([...this.links.values()].map((link) => link.send(kind)))
+    if (kind === 'camera') this.tell({ type: 'picture', isSeen: this.around.own.camera !== null })
+  }
+
+  adjustVolume() {
+    for (const link of this.links.values()) link.adjustVolume()
+  }
+
+  sendMessage(text: string, to: string) {
+    this.tell({ type: 'message', text, to })
+  }
+
+  async startRelay({ id }: Relay) {
+    this.around.listeners.relay(id, 'started')
+  }
+
+  async changeRelay(id: string) {
+    this.around.listeners.relay(id, 'changed')
+  }
+
+  async stopRelay(id: string) {
+    this.around.listeners.relay(id, 'stopped')
+  }
+
+  private tell(frame: Frame & { to?: string }) {
     this.room?.send(frame)
   }
 
   private async enter() {
     if (!network.isConnected) throw new Error('There is no network')
     const room = await enterRoom(
-      this.entry,
+      this.around.entry,
       (frame) => {
-        this.work = this.work.then(() => this.receive(frame)).catch((error) => this.listeners.note('link', error))
+        this.work = this.work
+          .then(() => this.receive(frame))
+          .catch((error) => this.around.listeners.note('link', error))
       },
       (code) => this.breakOff(code === REPLACED ? this.removed : 'ERROR'),
     )
@@ -81,52 +95,52 @@ export class Stay {
     }
     this.room = room
     for (const person of this.present) if (!room.people.includes(person)) this.forget(person, 'left')
-    for (const person of room.people) this.call(person).catch((error) => this.listeners.note('link', error))
+    for (const person of room.people) this.call(person).catch((error) => this.around.listeners.note('link', error))
   }
 
   /** Whoever enters calls those who are there. */
   private async call(person: string) {
     const description = await this.link(person).offer()
-    this.send({ type: 'offer', to: person, description, isSeen: this.own.camera !== null })
+    this.tell({ type: 'offer', to: person, description, isSeen: this.around.own.camera !== null })
   }
 
   private async receive(frame: Received) {
     const { from } = frame
     if (this.isOver) return
     if (frame.type === 'went') return this.forget(from, frame.why)
-    if (frame.type === 'message') return this.listeners.message(frame.text, from)
+    if (frame.type === 'message') return this.around.listeners.message(frame.text, from)
     if (frame.type === 'offer') {
       const description = await this.link(from).answer(frame.description)
-      this.send({ type: 'answer', to: from, description, isSeen: this.own.camera !== null })
+      this.tell({ type: 'answer', to: from, description, isSeen: this.around.own.camera !== null })
     }
     if (frame.type === 'answer') await this.links.get(from)?.accept(frame.description)
     if (!this.present.has(from)) {
       this.present.add(from)
-      this.listeners.personCame(from)
+      this.around.listeners.personCame(from)
     }
     this.showPicture(from, frame.isSeen)
   }
 
   private link(person: string) {
     this.links.get(person)?.close()
-    const link = new Link(this.own)
+    const link = new Link(this.around.own)
     this.links.set(person, link)
     return link
   }
 
   private showPicture(person: string, isSeen: boolean) {
-    this.screens.show(person, (isSeen && this.links.get(person)?.picture) || null)
+    this.around.screens.show(person, (isSeen && this.links.get(person)?.picture) || null)
     if (isSeen === this.seen.has(person)) return
     if (isSeen) this.seen.add(person)
     else this.seen.delete(person)
-    this.listeners.picture(person, isSeen)
+    this.around.listeners.picture(person, isSeen)
   }
 
   private forget(person: string, why: 'left' | 'lost') {
     this.showPicture(person, false)
     this.links.get(person)?.close()
     this.links.delete(person)
-    if (this.present.delete(person)) this.listeners.personWent(person, why)
+    if (this.present.delete(person)) this.around.listeners.personWent(person, why)
   }
 
   /** Without a network the place in the room is kept for a while. */
@@ -136,13 +150,13 @@ export class Stay {
       this.room = undefined
       for (const link of this.links.values()) link.close()
       this.patience = setTimeout(() => this.breakOff('ERROR'), PATIENCE_MS)
-      this.listeners.connection('lost')
+      this.around.listeners.connection('lost')
     } else if (network.isConnected && this.patience) {
       clearTimeout(this.patience)
       this.patience = undefined
       this.enter().then(
         () => {
-          this.listeners.connection('back')
+          this.around.listeners.connection('back')
           this.followNetwork()
         },
         () => this.breakOff('ERROR'),
@@ -153,15 +167,18 @@ export class Stay {
   private breakOff(reason: string | number) {
     if (this.isOver) return
     this.end()
-    this.listeners.connection('ended', reason)
+    this.around.listeners.connection('ended', reason)
   }
 
   private reportQuality() {
     if (!this.room && !this.patience) return
     const own = network.isConnected ? 1 : 6
     const others = [...this.links].map(([person, { quality }]) => ({ person, sending: quality, receiving: quality }))
-    const report = [{ person: this.entry.id, sending: own, receiving: own } as const, ...(this.room ? others : [])]
-    this.listeners.quality(report)
+    const report = [
+      { person: this.around.entry.id, sending: own, receiving: own } as const,
+      ...(this.room ? others : []),
+    ]
+    this.around.listeners.quality(report)
   }
 }
 

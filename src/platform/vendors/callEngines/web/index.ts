@@ -1,0 +1,29 @@
+import { Engine } from '@/platform/vendors/callEngines/engine/engine'
+import type { Stay, Surroundings } from '@/platform/vendors/callEngines/engine/stay'
+import type { CallEngines, CallVendor } from '..'
+import { devices } from './devices'
+
+// biome-ignore lint/suspicious/noExplicitAny: each vendor reads settings of its own
+type OpenStay = (surroundings: Surroundings, settings: any) => Stay
+
+/** Each comes only when a call on its line begins: they are large. */
+const vendors: Record<CallVendor, () => Promise<OpenStay>> = {
+  tencent: async () => (await import('./tencent')).openTencent,
+  qiniu: async () => (await import('./qiniu')).openQiniu,
+  netease: async () => (await import('./netease')).openNetease,
+}
+
+/** The vendors' engines for browsers, which phones run in the app's window too. */
+export function webCallEngines(hasAccount: Record<CallVendor, boolean>): CallEngines {
+  return {
+    async isAvailable(vendor) {
+      if (!hasAccount[vendor]) console.warn(`This build has no account for calls through ${vendor}`)
+      return hasAccount[vendor] && 'RTCPeerConnection' in window
+    },
+    async create(vendor, settings, listeners) {
+      if (!hasAccount[vendor]) return
+      const openStay = await vendors[vendor]()
+      return new Engine(listeners, devices, (surroundings) => openStay(surroundings, settings))
+    },
+  }
+}
