@@ -23,9 +23,10 @@ export const guidePhrases = {
     return done(owner?.listener ? phrasesOf(owner) : [])
   }),
   'im/ImGuidelanguage/create': signedIn(({ fields, me }) => {
-    const content = keepText(fields.content).trim()
+    const typed = String(fields.content ?? '').trim()
     if (!me.listener) return refuse('只有倾听师可以设置')
-    if (!content || content.length > LONGEST) return refuse(`请输入1到${LONGEST}个字`)
+    if (!typed || typed.length > LONGEST) return refuse(`请输入1到${LONGEST}个字`)
+    const content = keepText(typed)
     const known = phrasesOf(me)
     me.guidePhrases = [...known, { id: Math.max(0, ...known.map(({ id }) => id)) + 1, content }]
     return done()

@@ -54,9 +54,11 @@ export function submitDesign(
   goods: Goods | undefined,
   sent: Record<string, unknown>,
 ): string {
-  const material = readMaterial(sent)
-  const fault = faultOf(material)
+  const typed = readMaterial(sent)
+  const fault = faultOf(typed)
   if (fault) return fault
+  const { logo, title, info } = typed
+  const material = { ...typed, logo: keepText(logo), title: keepText(title), info: keepText(info) }
   const { id } = goods ?? addPackage(world, me, material)
   const waiting = world.designs.find(({ goods_id, status }) => goods_id === id && !status)
   if (waiting) Object.assign(waiting, { material, created_at: nowInSeconds() })
@@ -84,7 +86,7 @@ const termsOf = ({ title, info, logo, price, time, num, sort_id, type }: Materia
 })
 
 function readMaterial(sent: Record<string, unknown>): Material {
-  const text = (name: string) => keepText(sent[name]).trim()
+  const text = (name: string) => String(sent[name] ?? '').trim()
   const { time, num, price, sort_id, type } = sent
   return {
     ...{ logo: text('logo'), title: text('title'), info: text('info') },

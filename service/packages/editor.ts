@@ -5,7 +5,7 @@ import { topics } from '../listeners/topics'
 import type { Goods } from '../prices/goods'
 import { forListeners } from '../prices/settings'
 import { type Design, deletePackage, latestOf, type Material, submitDesign } from './design'
-import { logoOf, ways } from './package'
+import { categoryOf, logoOf, ways } from './package'
 
 const COVERS = ['清晨', '湖边', '山谷', '晚霞', '草地', '海边'].map((name) => `/uploads/cover/${name}.png`)
 
@@ -15,7 +15,7 @@ export const editor = {
   'teacher/Sort/packageCateList': forListeners(() => done(topics.map(({ id, name }) => ({ id, title: name })))),
 
   'teacher/Setup/perfectPackageV2UpdateFind': ofPackage(({ world }, goods) =>
-    done([asForm(latestOf(world, goods)?.material ?? materialOf(goods))]),
+    done([asForm(latestOf(world, goods)?.material ?? materialOf(world, goods))]),
   ),
   'teacher/Goods/setPperfectPackageAddV2': forListeners(({ fields, me, world }) =>
     answer(submitDesign(world, me, undefined, fields)),
@@ -76,9 +76,9 @@ function readRecord(text: unknown): Record<string, unknown> {
   }
 }
 
-const materialOf = (goods: Goods): Material => ({
+const materialOf = (world: World, goods: Goods): Material => ({
   ...{ logo: logoOf(goods), title: goods.name, info: goods.info ?? '', time: goods.minutes, num: goods.least },
-  ...{ price: goods.own, sort_id: goods.sort_id ?? 0, type: goods.way === 'video' ? 10 : 4 },
+  ...{ price: goods.own, sort_id: categoryOf(world, goods).id, type: goods.way === 'video' ? 10 : 4 },
 })
 
 const asForm = ({ logo, title, info, time, num, price, sort_id, type }: Material) => ({

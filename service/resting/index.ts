@@ -36,9 +36,9 @@ export const resting: Subject = {
       return done({ text1, text2, text3, text4 })
     }),
     'teacher/Autorep/create': ofListener(({ fields, me }) => {
-      const texts = [fields.text1, fields.text2, fields.text3, fields.text4].map(keepText)
-      if (texts.some((text) => text.length > LONGEST)) return refuse(`每条最多${LONGEST}个字`)
-      const [one, two, three, four] = texts
+      const typed = [fields.text1, fields.text2, fields.text3, fields.text4].map((text) => String(text ?? ''))
+      if (typed.some((text) => text.length > LONGEST)) return refuse(`每条最多${LONGEST}个字`)
+      const [one, two, three, four] = typed.map(keepText)
       me.replies = { ...repliesOf(me), texts: [one, two, three, four] }
       return done({}, '保存成功')
     }),

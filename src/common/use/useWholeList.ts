@@ -19,10 +19,12 @@ export function useWholeList<Item>(read: () => Promise<Answer<Item[]>>) {
 
   /** `adjusted` is what the list looks like once the service has agreed; without it the list is read again. */
   const [change, isChanging] = useOneAtATime(async (send: () => Promise<Answer>, adjusted?: () => Item[]) => {
-    if (!hasSucceeded(await send())) return false
-    if (adjusted) items.value = adjusted()
-    else load()
-    return true
+    const reply = await send()
+    const isDone = hasSucceeded(reply)
+    if (isDone && adjusted) items.value = adjusted()
+    // What nothing was heard of may have been done all the same.
+    else if (isDone || reply === null) load()
+    return isDone
   })
 
   return { items, state, load, change, isChanging }

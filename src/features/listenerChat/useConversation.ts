@@ -3,6 +3,7 @@ import { type Shaped, shape } from '@/common/api/shape'
 import { type CallableRoom, MinutePrice, PaidCall } from '@/features/calls/terms'
 import { useRoom } from '@/features/chat/useRoom'
 import { Relation } from '@/features/relations/useRelation'
+import { toPlainText } from '@/platform/view/richText'
 
 const MarkData = shape({
   mark_count_tip: 'text?',
@@ -121,7 +122,7 @@ export function useConversation() {
   async function readPhrases() {
     if (room.userinfo.identity_id > 0) return
     const reply = await api.POSTGUIDELANGUAGELIST({ uid: room.to_userinfo.id }, [Phrase])
-    if (reply?.data?.length) room.phrases = reply.data
+    if (reply?.data?.length) room.phrases = reply.data.map(({ content }) => ({ content: toPlainText(content) }))
   }
 
   return { room, enter, loadPartner, readRecord, readOrders, readPrice, readFigures, readPhrases }

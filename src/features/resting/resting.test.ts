@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { useAutoReplies } from './useAutoReplies'
+import { useRests } from './useRests'
+
+const TEXTS = 'teacher/Autorep/getInfo'
+const SAVE = 'teacher/Autorep/create'
+const SWITCHES = 'teacher/Autorep/getAutoReply'
+const SWITCH = 'teacher/Autorep/setAutoReply'
+const unheard = () => new Response(null, { status: 502 })
+
+test('replies are written as they were typed, and not before all of them have been read', async () => {
+  signIn()
+  const { answers, asked } = fakeService({
+    [TEXTS]: { data: { text1: '晚安&#128564;', text3: '&quot;明早&quot;回你' } },
+    [SWITCHES]: unheard,
+  })
+  const own = await openPageWith('pages/module_my/autorep', useAutoReplies)
+  await settled()
+  await own.form.submit()
+  expect([own.form.state, asked(SAVE)]).toEqual(['failed', []])
+
+  answers[SWITCHES] = { data: { is_rest_reply: 1, is_first_reply: '1' } }
+  await own.form.load()
+  expect(own.isOn).toEqual({ is_rest_reply: true, is_first_reply: false })
+  await own.form.submit()
+  expect(asked(SAVE)).toEqual([{ text1: '晚安😴', text2: '', text3: '"明早"回你', text4: '' }])
+
+  // It has been switched, although nobody was told.
+  answers[SWITCH] = unheard
+  answers[SWITCHES] = { data: { is_rest_reply: 1, is_first_reply: 1 } }
+  await own.change('is_first_reply', true)
+  expect([asked(SWITCH), own.isOn.is_first_reply]).toEqual([[{ is_rest_reply: 1, is_first_reply: 1 }], true])
+})
+
+test('a rest whose answer is lost shows in the list, and keeps the wheels open', async () => {
+  signIn()
+  const LIST = 'teacher/UserRest/index'
+  const { answers } = fakeService({ [LIST]: { data: [] }, 'teacher/UserRest/create': unheard })
+  const own = await openPageWith('pages/module_my/resttime', useRests)
+  await settled()
+  own.add()
+  answers[LIST] = { data: [{ id: 1, start_time: '00:00', end_time: '00:00' }] }
+  await own.save()
+  await settled()
+  expect([own.isOpen, own.rests.length]).toEqual([true, 1])
+})
