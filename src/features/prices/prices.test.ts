@@ -116,7 +116,7 @@ test('a length of calls is sent back as it came until it is touched; one refused
   await page.form.submit()
   expect(told()).toBe('通话服务未修改')
 
-  page.edited = 60
+  page.edit(60)
   page.typed = '18'
   expect(page.typedWithFee).toBe('19.19')
   page.takeOver()

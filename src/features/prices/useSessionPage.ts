@@ -74,11 +74,12 @@ export function useSessionPage({ name, read, send }: SessionKind) {
 
   /** What stands in each dialog: it stays there when it is not taken over. */
   const written = reactive<Partial<Record<Length, Value>>>({})
-  const edited = ref<Length>()
+  const edited = ref<Length>(15)
+  const isEditing = ref(false)
   const typed = computed({
-    get: () => (edited.value && (written[edited.value] ?? fields[`price${edited.value}`])) || '',
+    get: () => written[edited.value] ?? fields[`price${edited.value}`],
     set(price) {
-      if (edited.value) written[edited.value] = price
+      written[edited.value] = price
     },
   })
 
@@ -99,11 +100,16 @@ export function useSessionPage({ name, read, send }: SessionKind) {
       fields[`minutes${length}`] = isOn ? 1 : 0
     },
     edited,
+    isEditing,
+    edit(length: Length) {
+      edited.value = length
+      isEditing.value = true
+    },
     typed,
     typedWithFee: computed(() => withFee(typed.value)),
     takeOver() {
-      if (edited.value) fields[`price${edited.value}`] = typed.value
-      edited.value = undefined
+      fields[`price${edited.value}`] = typed.value
+      isEditing.value = false
     },
   })
 }
