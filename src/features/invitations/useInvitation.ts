@@ -56,33 +56,36 @@ export function useInvitation() {
     if (reply?.data) config.value = reply.data
   }
 
+  /** Without their own code nobody would be thanked. */
+  const lacksCode = () => Boolean($user.getToken()) && !own.value?.invite_code
+  /** WeChat's own menu passes the page on as this person's invitation. */
+  let isInMenu = false
+
   onShow(async () => {
     await Promise.all([readOwn(), readConfig()])
     if (app.insideWechat) await offerCard()
   })
 
   async function offerCard() {
+    isInMenu = false
+    if (!config.value) await readConfig()
+    if (!config.value || lacksCode()) return
     const reply = await api.POSTJSSDK({ url: `${appConfig.baseUrl}/${PAGE}` }, Signature)
-    if (!reply?.data || !config.value) return
+    if (!reply?.data) return
     const { public_title: title, public_description: desc, public_icon } = config.value
     const link = `${appConfig.baseUrl}/${PAGE}?invite_code=${own.value?.invite_code ?? ''}`
-    await wechatCards.offer({ title, desc, link, imgUrl: setBaseImage(public_icon) }, reply.data)
-  }
-
-  /** Without their own code nobody would be thanked. */
-  async function hasCode() {
-    if ($user.getToken() && !own.value?.invite_code) await readOwn()
-    if (!$user.getToken() || own.value?.invite_code) return true
-    showToast('邀请码获取失败，请稍后重试')
-    return false
+    isInMenu = await wechatCards.offer({ title, desc, link, imgUrl: setBaseImage(public_icon) }, reply.data)
   }
 
   async function shareLink() {
+    if (lacksCode()) await readOwn()
+    if (lacksCode()) return showToast('邀请码获取失败，请稍后重试')
     if (app.insideWechat) {
+      if (!isInMenu) await offerCard()
+      if (!isInMenu) return showToast('暂时无法分享，请稍后重试')
       layer.value = 'hint'
       return
     }
-    if (!(await hasCode())) return
     const link = `${appConfig.shareUrl}/${PAGE}?invite_code=${own.value?.invite_code ?? ''}`
     if (!(await copyText(link))) return showToast('复制失败，请稍后重试')
     layer.value = undefined

@@ -3,6 +3,7 @@ import { fakeService, openPageWith, openStill, paths, settled, signIn, told } fr
 import { pages, systemBack } from '@/platform/pages/stack'
 import { usePhraseForm } from './usePhraseForm'
 import { usePhrases } from './usePhrases'
+import { useQuickReplies } from './useQuickReplies'
 
 const LIST = 'im/ImFastrep/index'
 const ADD = 'im/ImFastrep/create'
@@ -78,4 +79,22 @@ test.each([
   expect([asked(path).at(-1), told(), paths().at(-1)]).toEqual([fields, '保存成功', EDITOR])
   await settled(200)
   expect(paths()).not.toContain(EDITOR)
+})
+
+test('whoever closes the app while changing a phrase goes on with it; the box for a new one holds the last words', async () => {
+  signIn()
+  const { asked } = fakeService({ [LIST]: { data: [{ id: 3, content: '晚安&#128564;' }] } })
+  const first = await openPageWith('pages/module_my/fastrep', useQuickReplies)
+  await settled()
+  first.edit(first.phrases[0])
+  first.form.fields.content += '，好梦'
+  await settled()
+
+  const own = await openPageWith('pages/module_my/fastrep', useQuickReplies)
+  expect(own.isOpen).toBe(true)
+  await own.form.submit()
+  expect([asked(EDIT), own.isOpen]).toEqual([[{ id: 3, content: '晚安😴，好梦' }], false])
+  own.add()
+  await own.form.submit()
+  expect(asked(ADD)).toEqual([{ content: '晚安😴，好梦' }])
 })

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { api } from '@/common/api'
 import { useForm } from '@/common/use/useForm'
 import { toPlainText } from '@/platform/view/richText'
@@ -7,16 +7,15 @@ import { type Phrase, usePhrases } from './usePhrases'
 /** The same phrases as in the chat, changed in a box above their list. The box keeps the words it last held. */
 export function useQuickReplies() {
   const { phrases, state, load, remove } = usePhrases()
-  const isOpen = ref(false)
-  const changed = ref<number>()
 
   const form = useForm({
-    fields: { content: '' },
+    // Whoever was writing when the app was closed finds the box open, and it still knows what it changes.
+    fields: { content: '', changed: 0, isOpen: false },
     draft: 'quickReply',
-    send: (fields) =>
-      changed.value ? api.POSTFASTREPEDIT({ id: changed.value, ...fields }) : api.POSTFASTREPADD(fields),
+    send: ({ content, changed }) =>
+      changed ? api.POSTFASTREPEDIT({ id: changed, content }) : api.POSTFASTREPADD({ content }),
     onTaken() {
-      isOpen.value = false
+      form.fields.isOpen = false
       load()
     },
   })
@@ -27,16 +26,14 @@ export function useQuickReplies() {
     load,
     remove,
     form,
-    isOpen,
-    changed,
-    add() {
-      changed.value = undefined
-      isOpen.value = true
-    },
-    edit({ id, content }: Phrase) {
-      changed.value = id
-      form.fields.content = toPlainText(content)
-      isOpen.value = true
-    },
+    isOpen: computed({
+      get: () => form.state === 'ready' && form.fields.isOpen,
+      set: (isNow) => {
+        form.fields.isOpen = isNow
+      },
+    }),
+    add: () => Object.assign(form.fields, { changed: 0, isOpen: true }),
+    edit: ({ id, content }: Phrase) =>
+      Object.assign(form.fields, { content: toPlainText(content), changed: id, isOpen: true }),
   })
 }
