@@ -2,12 +2,14 @@ import type { Reach } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
 import { dropReview, handIn, type Review, reviewOf } from '../reviews'
+import { toCents } from '../wallet'
 import { type Goods, markCard, ownedBy, priceFor } from './goods'
 
 const KIND = 'price'
 
 /** Until somebody has looked at a new price, visitors see and pay the one before. */
-export function askPrice(world: World, goods: Goods, price: number) {
+export function askPrice(world: World, goods: Goods, wanted: number) {
+  const price = toCents(wanted)
   goods.asked = price === goods.own ? undefined : price
   const isWaiting = reviewOf(world, KIND, goods.uid)?.result === 0
   const isWanted = waitingOf(world, goods.uid).length > 0

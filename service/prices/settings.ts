@@ -1,6 +1,5 @@
 import { type Call, done, refuse, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
-import { toCents } from '../wallet'
 import { type Goods, LENGTHS, markCard, minuteOf, sessionsOf } from './goods'
 import { askPrice, newest, statusOf } from './review'
 
@@ -103,7 +102,7 @@ function save(world: World, me: Person, changes: Change[]) {
   const isNew = changes.some(([goods, price]) => price !== newest(goods))
   for (const [goods, price, isClosed] of changes) {
     goods.isClosed = isClosed
-    askPrice(world, goods, toCents(price))
+    askPrice(world, goods, price)
   }
   markCard(world, me)
   return done({}, isNew ? '提交成功，新价格审核后生效' : '保存成功')
