@@ -140,11 +140,7 @@ export function useProfileStep() {
     mayGo: () => hasAllSteps() && isFree(),
     send: apply,
     async onTaken() {
-      if (!isCorrection) {
-        storage.remove('appay_b_info')
-        storage.remove('appay_c_info')
-      }
-      endSteps()
+      endSteps(isCorrection)
       await leave(0, () => pages.relaunch('pages/module_my/appay_res'))
     },
   })
