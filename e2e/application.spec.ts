@@ -59,6 +59,8 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
 
   await expect(title(page)).toHaveText('身份认证')
   await field(page, '请输入真实姓名').fill('安然')
+  await field(page, '请输入真实姓名').press('Enter')
+  await expect(field(page, '请输入身份证号')).toBeFocused()
   await field(page, '请输入身份证号').fill('110101199005010028')
   await button(page, '女').click()
   await page.getByRole('button', { name: '出生日期' }).click()
