@@ -116,6 +116,17 @@ test('nobody fills in a step, or begins a new application, before it is known ho
   expect(storage.get('appay_c_info')).toBeUndefined()
 })
 
+test('whoever is not signed in is led to the log-in, and then sees how their application stands', async () => {
+  fakeService({ [STATUS]: statuses(2) })
+  const entry = await openPageWith('pages/module_my/JoinPlatform', useEntry)
+  await vi.waitFor(() => expect(pages.top?.path).toBe('pages/login/login'))
+  expect([entry.state.value, entry.statusOf(1)]).toEqual(['ready', -1])
+  signIn()
+  await pages.back()
+  await settled()
+  expect([entry.state.value, entry.statusOf(1)]).toEqual(['ready', 2])
+})
+
 test('papers leave the phone with the session, and are there again for the same person on a page still open', async () => {
   serve(statuses(-1))
   const { form } = await openPageWith('pages/module_my/appay_c', useIdentityStep, { query: { type: '1' } })

@@ -114,9 +114,9 @@ export function useProfileStep() {
       offered.value = all.data
       statuses = application.statuses
       const { sent } = application
+      applicationId = sent?.id ?? ''
       if (!sent) return { introduction }
 
-      applicationId = sent.id
       const { tags, ownFields: added } = joinOwn(sent.tags ?? [], all.data)
       return {
         city: sent.city,
