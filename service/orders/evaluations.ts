@@ -4,7 +4,7 @@ import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { listenersOf } from '../listeners/listener'
 import { hide } from '../relations/unknown'
-import { goodsIn, type Order, wayOf } from './order'
+import { type Order, wayOf } from './order'
 
 declare module '../engine/world' {
   interface World {
@@ -157,7 +157,7 @@ export function addEvaluation(world: World, order: Order, words: Words) {
     cacsi: '3',
     tags: [],
     timestamp: nowInSeconds(),
-    buy: wayOf(goodsIn(world, order)),
+    buy: wayOf(order),
     is_option: 0,
     comments: [],
     ...words,

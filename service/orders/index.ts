@@ -12,18 +12,7 @@ import { afterwards, findOrder } from './afterwards'
 import { addCast } from './cast'
 import { evaluations } from './evaluations'
 import { minutesLeft, orderMinutes } from './minutes'
-import {
-  createOrder,
-  endOf,
-  endType,
-  goodsIn,
-  markPaid,
-  type Order,
-  quote,
-  running,
-  textOrder,
-  whyNotPayable,
-} from './order'
+import { createOrder, endOf, endType, markPaid, type Order, quote, running, textOrder, whyNotPayable } from './order'
 import { refunds } from './refunds'
 import { orderAtOnce, orderWare } from './wares'
 
@@ -36,7 +25,7 @@ export const orders: Subject = {
     'order/Order/getMarkOrder': inChat(({ world, chat }) => {
       const now = running(world, ...chat.members)
       const find = (way: Goods['way'], isPackage: boolean) =>
-        now.find((order) => goodsIn(world, order).way === way && goodsIn(world, order).least > 0 === isPackage)
+        now.find((order) => order.way === way && order.least > 0 === isPackage)
       const text = textOrder(world, chat.members)
       const textPackage = find('text', true)
       const call = find('voice', false)

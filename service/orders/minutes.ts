@@ -4,7 +4,7 @@ import type { Person, World } from '../engine/world'
 import { FREE_FIRST_MINUTES, isFirstCallFree } from '../prices'
 import { type Goods, minuteOf } from '../prices/goods'
 import { earn, moveCoins, toCents } from '../wallet'
-import { createOrder, goodsIn, markPaid, type Order, running } from './order'
+import { createOrder, markPaid, type Order, running } from './order'
 
 /** Orders a call that is paid while people talk. One that nobody has used serves the next call. */
 export function orderMinutes(call: Call & { me: Person }, goods: Goods) {
@@ -12,7 +12,10 @@ export function orderMinutes(call: Call & { me: Person }, goods: Goods) {
   const listener = world.people[goods.uid]
   if (isFirstCallFree(listener, me)) return tell(startFreeCall(call, me, listener, FREE_FIRST_MINUTES))
   if (me.coins < goods.price) return refuse('余额不够通话1分钟，请先充值', 402)
-  return tell(unused(world, me, listener) ?? createByMinute(world, me, goods))
+  const open = unused(world, me, listener)
+  // It costs what is asked now.
+  if (open) open.minute_price = goods.price
+  return tell(open ?? createByMinute(world, me, goods))
 }
 
 const tell = ({ order_id, pay_status }: Order) => done({ order_id, pay_status })
@@ -43,9 +46,9 @@ export function startFreeCall(reach: Reach, me: Person, listener: Person, minute
 /** What a call of the two is paid by, whoever of them begins it. One that is paid by the minute begins only who pays. */
 export function orderForCall(world: World, me: Person, partner: Person, way: Goods['way']): Order | undefined {
   const found = [...running(world, me.id, partner.id), ...running(world, partner.id, me.id)].filter(
-    (order) => goodsIn(world, order).way === way,
+    (order) => order.way === way,
   )
-  const single = found.find((order) => !goodsIn(world, order).least)
+  const single = found.find(({ least }) => !least)
   return single ?? found[0] ?? (way === 'voice' ? unused(world, me, partner) : undefined)
 }
 

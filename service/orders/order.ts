@@ -23,6 +23,9 @@ export interface Order {
   listener: number
   goods_id: number
   title: string
+  /** How it is used, and whether it is a package: what is sold under its number may change. */
+  way: Goods['way']
+  least: number
   /** Units of a package, else 1. */
   count: number
   /** Of all units together; 0 where the days count. */
@@ -112,6 +115,8 @@ export function createOrder(
     listener: goods.uid,
     goods_id: goods.id,
     title: goods.name,
+    way: goods.way,
+    least: goods.least,
     minutes: goods.minutes * order.count,
     days: goods.days,
     lasts_s: lengthOf(goods),
@@ -184,7 +189,7 @@ export const endOf = ({ paid_at, paused_at, lasts_s }: Order) =>
 
 /** The text service that runs in a conversation. */
 export const textOrder = (world: World, [by, listener]: [number, number]) =>
-  running(world, by, listener).find((order) => goodsIn(world, order).way === 'text' && !goodsIn(world, order).least)
+  running(world, by, listener).find(({ way, least }) => way === 'text' && !least)
 
 /** What a person has paid for with a listener and not used up. */
 export const running = (world: World, by: number, listener: number) =>
@@ -199,14 +204,14 @@ export const isRunning = (order: Order) =>
 
 const isUsedUp = ({ minutes, used = 0 }: Order) => used > 0 && used >= minutes
 
-export const goodsIn = (world: World, { goods_id }: Order) => world.goods[goods_id]
+type Kind = Pick<Goods, 'way' | 'least'>
 
 /** 1, 3 and 5 are used in a call; video has a kind of its own. */
-export const endType = (goods: Goods) => {
+export const endType = (goods: Kind) => {
   if (goods.way === 'video') return 10
   if (isCall(goods)) return goods.least ? 3 : 1
   return goods.least ? 4 : 2
 }
 
 const ways = { text: '文字', voice: '语音通话', video: '视频通话' }
-export const wayOf = ({ way, least }: Goods) => `${ways[way]}${least ? '套餐' : ''}`
+export const wayOf = ({ way, least }: Kind) => `${ways[way]}${least ? '套餐' : ''}`

@@ -3,7 +3,7 @@ import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { isCall } from '../prices/goods'
 import { evaluationOf } from './evaluations'
-import { endOf, endType, goodsIn, isPayable, isRunning, type Order, type OrderKind, wayOf } from './order'
+import { endOf, endType, isPayable, isRunning, type Order, type OrderKind, wayOf } from './order'
 
 /** Where a list's entry and an order's details hold what belongs to the kind. */
 export const members: Record<OrderKind, string> = {
@@ -64,7 +64,6 @@ function asOther(world: World, order: Order, kind: OrderKind) {
 }
 
 function asService(world: World, order: Order, me: Person) {
-  const goods = goodsIn(world, order)
   const [status_code, status_text] = stateOf(world, order)
   const partner = world.people[order.by === me.id ? order.listener : order.by]
   return {
@@ -76,7 +75,7 @@ function asService(world: World, order: Order, me: Person) {
     fid: order.listener,
     service_id: order.goods_id,
     create_date: writeTime(order.created_at),
-    end_type_text: wayOf(goods),
+    end_type_text: wayOf(order),
     status_code,
     status_text,
     headimg: partner.headimg,
@@ -89,9 +88,9 @@ function asService(world: World, order: Order, me: Person) {
     bottom_left_tip: tipOf(order, status_code),
     validity_day_text: validityOf(order, status_code),
     button: buttonsOf(world, order, me, status_code),
-    cate: isCall(goods) ? 'T' : 'W',
-    end_type: endType(goods),
-    order_category: isCall(goods) ? 1 : 0,
+    cate: isCall(order) ? 'T' : 'W',
+    end_type: endType(order),
+    order_category: isCall(order) ? 1 : 0,
     money: order.pay_price,
     coupon_price: couponOf(order),
   }
@@ -121,12 +120,11 @@ function buttonsOf(world: World, order: Order, me: Person, code: number) {
 
 /** All that is known of an order, for both who have to do with it. */
 export function asDetails(world: World, order: Order, me: Person) {
-  const goods = goodsIn(world, order)
   const [status_code, status_text] = stateOf(world, order)
   const kind = order.kind ?? 1
   const buyer = world.people[order.by]
   const listener: Person | undefined = world.people[order.listener]
-  const isService = kind === 1 && goods
+  const isService = kind === 1
   return {
     order_id: order.order_id,
     status_code,
@@ -136,13 +134,13 @@ export function asDetails(world: World, order: Order, me: Person) {
     money: order.pay_price,
     coupon_price: couponOf(order),
     payment_type_text: order.pay_price ? (order.paid_with ?? '') : '无需支付',
-    end_type: isService ? endType(goods) : { 3: 9, 4: 8 }[kind as number],
+    end_type: isService ? endType(order) : { 3: 9, 4: 8 }[kind as number],
     end_type_name: order.title,
-    end_type_text: isService ? wayOf(goods) : '',
+    end_type_text: isService ? wayOf(order) : '',
     type_text: kindNames[kind],
-    order_category: isService && isCall(goods) ? 1 : 0,
-    cate: isService && isCall(goods) ? 'T' : 'W',
-    type: isService && isCall(goods) ? 'T' : 'W',
+    order_category: isService && isCall(order) ? 1 : 0,
+    cate: isService && isCall(order) ? 'T' : 'W',
+    type: isService && isCall(order) ? 'T' : 'W',
     goods_id: order.goods_id,
     from_id: order.listener,
     mark_id: listener ? chatOf(world, order) : 0,

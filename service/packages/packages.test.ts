@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { ask } from '../testing'
 import { submitDesign } from './design'
 
-test('a package is sold as it was accepted last; its listener reads what was handed in last', () => {
+test('a package is sold as it was accepted last, and bought as it was then; its listener reads what was handed in last', () => {
   const service = ask()
   const { world } = service
   const review = (result: 1 | 2) => service.control('review', { kind: 'package', id: 27, result, msg: '高于同类服务' })
@@ -25,4 +25,15 @@ test('a package is sold as it was accepted last; its listener reads what was han
   review(2)
   expect([listed(), title()]).toMatchObject([{ status: 2, first: 1, title: '睡个好觉' }, '一起睡个好觉'])
   expect(world.designs.at(-1)?.reason).toBe('高于同类服务')
+
+  const order_sn = service(15, 'order/Order/create', { service_id: id, purchase_num: 1 }).data.order_id
+  expect(service(15, 'payment/Balance/pay', { order_sn }).code).toBe(1)
+  const bought = () => [
+    service(15, 'order/Order/getMarkOrder', { mark_id: 903 }).data.call,
+    service(15, 'order/Orders/getDetails', { order_id: order_sn }).data,
+  ]
+  const before = bought()
+  submit({ type: 10, time: 90, price: 200 }, id)
+  review(1)
+  expect([world.goods[id].way, bought()]).toEqual(['video', before])
 })

@@ -166,7 +166,7 @@ export const fixedOf = ({ goods }: World, { id }: Person, way: Goods['way']): Go
 export const floorOf = ({ id, uid }: Goods): number => fixed[id - uid * 100 - FIRST_FIXED]?.floor ?? 0
 
 /** Text services are used in the conversation, the others in a call. */
-export const isCall = ({ way }: Goods) => way !== 'text'
+export const isCall = ({ way }: Pick<Goods, 'way'>) => way !== 'text'
 
 /** What the app calls the kind of an order: odd for text, even for calls; packages have numbers of their own. */
 export function orderType({ way, least }: Goods) {

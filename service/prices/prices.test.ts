@@ -11,6 +11,8 @@ const priceOn = (service: Service, page: string, name: string) => service(27, `t
 test('a new price is sold once it is accepted; until then its listener alone reads it', () => {
   const service = ask()
   const set = (price: unknown, open = 1) => service(27, 'teacher/Goods/setCallPrice', { price, open }).code
+  const ordered = () => service(15, 'order/Order/create', { service_id: 2700 }).data.order_id
+  const early = ordered()
   expect([set('0.9'), set('2.55'), set(''), set('3.5')]).toEqual([0, 0, 0, 1])
   expect(service(27, 'teacher/Goods/getCallPrice').data).toEqual({ open: 1, price: 3.5, status: 0 })
   expect(minute(service).price).toBe(2)
@@ -21,6 +23,7 @@ test('a new price is sold once it is accepted; until then its listener alone rea
   set('3.5')
   review(service, 1)
   expect([minute(service).price, service.world.people[27].listener?.price]).toEqual([3.5, 3.5])
+  expect([ordered(), service.world.orders[ordered()].minute_price]).toEqual([early, 3.5])
   set('3.5', 0)
   expect([minute(service).is_minute, service(15, 'order/Order/create', { service_id: 2700 }).code]).toEqual([0, 0])
 })
