@@ -106,6 +106,17 @@ test('nothing is ordered before it is known what is paid for, nor at a price tha
   expect(service.asked(ORDER)).toHaveLength(1)
 })
 
+test('a minute whose price has changed while the box stood open is not paid before it has been read', async () => {
+  const { box, conversation, hands } = await openBox()
+  hands.readTerms.mockImplementation(async () => {
+    Object.assign(conversation, { userCall: {}, callInfo: { ...price, price: 3.5 } })
+  })
+  await box.call()
+  expect([told(), service.asked(CREATE), box.isOpen]).toEqual(['通话价格有更新，请确认后再拨打', [], true])
+  await box.call()
+  expect(calledPage()?.split('?')[0]).toBe('call')
+})
+
 test('what was ordered for a call that did not come about pays for the next one', async () => {
   service.answers[CREATE] = new Response('', { status: 502 })
   const { box, conversation, hands } = await openBox()

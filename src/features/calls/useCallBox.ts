@@ -64,9 +64,7 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
     onClose()
   }
 
-  const [load, isLoading] = useOneAtATime((terms = hasTerms(room) ? undefined : readTerms()) =>
-    Promise.all([readLines(), terms]),
-  )
+  const [load, isLoading] = useOneAtATime((terms = readTerms()) => Promise.all([readLines(), terms]))
 
   async function readLines() {
     const reply = await api.POSTSYSTEMGETRTC({ mark_id: room.mark_id }, { rtc_list: [Line] })
@@ -119,20 +117,21 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
 
   async function orderMinutes() {
     const { userinfo, to_userinfo, mark_id, callInfo } = room
-    const reply = await api.POSTORDERCREATE(
-      {
-        teacher_id: to_userinfo.identity_id ? to_userinfo.id : userinfo.id,
-        mark_id,
-        service_id: callInfo?.services_id ?? '',
-        coupons_id: '',
-        client_id: connectionId(),
-        client_type: $user.message_type,
-      },
-      { order_id: 'text' },
-    )
+    const fields = {
+      teacher_id: to_userinfo.identity_id ? to_userinfo.id : userinfo.id,
+      mark_id,
+      service_id: callInfo?.services_id ?? '',
+      coupons_id: '' as const,
+      client_id: connectionId(),
+      client_type: $user.message_type,
+    }
+    // The box may have stood open while the price was changed.
+    const [reply] = await Promise.all([api.POSTORDERCREATE(fields, { order_id: 'text' }), readTerms()])
     if (reply && TOO_FEW_COINS.includes(reply.code)) return void offerCoins(reply.msg)
     if (!hasSucceeded(reply)) return
     hasOrdered = true
+    if (Number(room.callInfo?.price) !== Number(callInfo?.price))
+      return void showToast('通话价格有更新，请确认后再拨打')
     if (!reply.data.order_id) showToast('订单参数错误')
     return reply.data.order_id || undefined
   }

@@ -101,3 +101,15 @@ test('who wants more units before the coupons are there gets them all the same',
   await Promise.all([purchase.setCount(6), opening])
   expect([purchase.coupons.chosen?.id, purchase.offer?.pay_price]).toEqual([7, 40])
 })
+
+test('whoever taps while the price is being changed reads the new one before they pay it', async () => {
+  const { purchase, answers, asked } = await openPackage()
+  await purchase.open()
+  purchase.method = 'balance'
+  answers[CONFIRM] = { data: { pay_price: 12 } }
+  await purchase.submit()
+  expect([asked(CREATE), purchase.shown?.pay_price, told()]).toEqual([[], 12, '价格有更新，请确认后再支付'])
+  purchase.method = 'balance'
+  await purchase.submit()
+  expect([asked(CREATE).length, 'price' in asked(CREATE)[0]]).toEqual([1, false])
+})

@@ -1,9 +1,12 @@
 import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { Units } from '@/common/api/coupon'
+import { hasSucceeded } from '@/common/api/success'
 import { $user } from '@/common/user'
+import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 import { OrderConfirm, PayCoupon } from './offer'
+import { toFen } from './price'
 
 interface Wanted {
   service_id: number | string
@@ -63,12 +66,23 @@ export function useOffer(wanted: () => Wanted) {
   /** Another count, with the coupon that was chosen. */
   const recount = () => (isListed ? confirm(begin()) : load())
 
-  async function confirm(own: number) {
+  /** Before anything is ordered: nobody pays a price that has changed since they read it. */
+  async function isAsShown() {
+    const reply = await ask()
+    if (!hasSucceeded(reply)) return false
+    if (toFen(reply.data.pay_price) === toFen(shown.value?.pay_price)) return true
+    shown.value = reply.data
+    showToast('价格有更新，请确认后再支付')
+    return false
+  }
+
+  function ask() {
     const { service_id, units } = wanted()
-    const reply = await api.POSTGETORDERCONFIRM(
-      { service_id, coupon_id: coupons.chosen?.id ?? '', ...units },
-      OrderConfirm,
-    )
+    return api.POSTGETORDERCONFIRM({ service_id, coupon_id: coupons.chosen?.id ?? '', ...units }, OrderConfirm)
+  }
+
+  async function confirm(own: number) {
+    const reply = await ask()
     if (own !== latest) return
     if (!reply?.data) return fail()
     shown.value = reply.data
@@ -88,5 +102,5 @@ export function useOffer(wanted: () => Wanted) {
     if (state.value === 'failed' && $user.token) load()
   })
 
-  return { state, offer, shown, coupons, load, choose, recount }
+  return { state, offer, shown, coupons, load, choose, recount, isAsShown }
 }

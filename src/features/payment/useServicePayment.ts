@@ -40,14 +40,14 @@ export function useServicePayment() {
     method: paidWith,
     hasReturned,
     pay,
-  } = usePayment<OrderFields>({
+  } = usePayment<OrderFields & { price: number }>({
     name: `service ${service_id} ${mark_id} ${chat_id}`,
     isChecked: true,
     readStatus: readOrderStatus,
     wayBack: { pay_back: 'chat', pay_back2: 'chat' },
-    async placeOrder(fields) {
+    async placeOrder({ price, ...fields }) {
       const { end_type, order_category } = offer.value ?? {}
-      if (!(await checkOrderV({ service_id }))) return
+      if (!(await checkOrderV({ service_id })) || !(await offered.isAsShown())) return
       const reply = await api.POSTORDERCREATE(fields, { order_id: 'text!' })
       if (!hasSucceeded(reply)) return
       const isCall = order_category === 1 || [1, 3, 5].includes(end_type ?? 0)
@@ -67,6 +67,8 @@ export function useServicePayment() {
     const { placing_phone, is_define } = offer.value
     return pay(method.value, {
       ...orderFields(),
+      // An order that was made at another one is not paid.
+      price: offer.value.pay_price,
       phone: placing_phone,
       service_id,
       coupon_id: coupons.chosen?.id ?? '',
