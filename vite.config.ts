@@ -27,6 +27,8 @@ export default defineConfig(({ mode }) => ({
     rolldownOptions: {
       input: ['index.html', 'hybrid/html/scan.html'],
       output: { codeSplitting: { groups } },
+      // One of the vendors' packages for calls is written like that; in our own code the linter refuses it.
+      checks: { eval: false },
     },
     target: 'es2022',
     chunkSizeWarningLimit: 900,

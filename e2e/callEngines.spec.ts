@@ -109,9 +109,10 @@ test('no microphone outlives the call, and without the right to one people are i
   await create(page, 'netease')
   expect(await join(page, '15')).toBe(false)
   expect(await page.evaluate(() => engine.setMicrophone(true))).toBe(false)
+  await page.evaluate(() => velqa.device({ permissions: { microphone: 'granted' } }))
+  expect(await page.evaluate(() => engine.setMicrophone(true))).toBe(true)
   await page.evaluate(() => engine.leave())
 
-  await page.evaluate(() => velqa.device({ permissions: { microphone: 'granted' } }))
   const states = await page.evaluate(async () => {
     const microphones: MediaStreamTrack[] = []
     const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)
@@ -129,8 +130,5 @@ test('no microphone outlives the call, and without the right to one people are i
     outcomes.push(await engine.join(entry).catch(() => 'over'))
     return [outcomes, microphones.map(({ readyState }) => readyState)]
   })
-  expect(states).toEqual([
-    ['left', true, 'over'],
-    ['ended', 'ended'],
-  ])
+  expect(states).toEqual([['left', true, 'over'], ['ended']])
 })

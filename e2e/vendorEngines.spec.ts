@@ -42,12 +42,21 @@ const test = base.extend<object, { address: string }>({
 
 test.describe.configure({ timeout: 90_000 })
 
+const room = { appId: 'a1', roomName: 'r1', userId: '15', expireAt: 4_000_000_000, permission: 'user' }
+/** Written as Qiniu's are, which reads it before it asks anybody. */
+const token = `key:sign:${btoa(JSON.stringify(room))}`
+
 for (const [vendor, settings] of [
   ['tencent', { sdkAppId: 1400000000 }],
   ['qiniu', {}],
   ['netease', { engine: { appKey: '0'.repeat(32) } }],
 ] as const)
-  test(`${vendor}: one sees oneself and mutes oneself; who does not get in is told`, async ({ page, address }) => {
+  test(`${vendor}: one sees oneself and mutes oneself; who does not get in is told, and no log holds the token`, async ({
+    page,
+    address,
+  }) => {
+    const logged: string[] = []
+    page.on('console', (message) => logged.push(message.text()))
     await page.route(
       (url) => !url.href.startsWith(address),
       (route) => route.abort(),
@@ -69,12 +78,23 @@ for (const [vendor, settings] of [
     await expect.poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBe(640)
     expect(await page.evaluate(() => engine.setMicrophone(false))).toBe(false)
 
-    const outcome = await page.evaluate(() =>
-      engine.join({ room: 'r1', token: 'eyJ', id: '15', isVideo: true }).then(
-        () => 'in',
-        (error) => `out: ${error?.message ?? error}`,
-      ),
-    )
+    await page.clock.install()
+    let outcome = ''
+    page
+      .evaluate(
+        (token) =>
+          engine.join({ room: 'r1', token, id: '15', isVideo: true }).then(
+            () => 'in',
+            (error) => `out: ${error?.message ?? error}`,
+          ),
+        token,
+      )
+      .then((text) => {
+        outcome = text
+      })
+    // One of them would never say so.
+    while (!outcome) await page.clock.runFor(1000)
     expect(outcome).toMatch(/^out: ./)
-    await page.evaluate(() => engine.destroy())
+    expect(logged.concat(outcome).filter((text) => text.includes(token))).toEqual([])
+    await Promise.all([page.evaluate(() => engine.destroy()), page.clock.runFor(3000)])
   })

@@ -1,20 +1,18 @@
 import Capacitor
 
 class AppViewController: CAPBridgeViewController {
-    let phone = PhonePlugin()
+    let taps = TapsPlugin()
 
     override func capacitorDidLoad() {
-        bridge?.registerPluginInstance(phone)
-        // A swipe from the edge closes a page.
-        webView?.allowsBackForwardNavigationGestures = true
+        bridge?.registerPluginInstance(taps)
     }
 }
 
-/// What no plug-in offers: which notification the app was started by. That waits until somebody listens.
-@objc(PhonePlugin)
-class PhonePlugin: CAPPlugin, CAPBridgedPlugin {
-    let identifier = "PhonePlugin"
-    let jsName = "Phone"
+/// Tells the app which notification it was started by. That waits until somebody listens.
+@objc(TapsPlugin)
+class TapsPlugin: CAPPlugin, CAPBridgedPlugin {
+    let identifier = "TapsPlugin"
+    let jsName = "Taps"
     let pluginMethods: [CAPPluginMethod] = []
 
     func tell(_ extras: [AnyHashable: Any]) {

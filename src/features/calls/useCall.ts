@@ -84,6 +84,11 @@ export function useCall(line: CallLine) {
       if (isOn) pictureSince = Date.now()
       habits.picture?.(person, isOn)
     },
+    deviceLost(kind) {
+      tell('deviceLost', kind)
+      isOn[kind] = false
+      if (kind === 'microphone') deny()
+    },
     message: (text, from) => habits.message?.(text, from),
     relay: (relay, state) => habits.relay?.(relay, state),
     quality(people) {
@@ -122,15 +127,19 @@ export function useCall(line: CallLine) {
       log('初始化全部完成', room)
       hasJoined.value = true
       isOn.microphone = isHeard
-      isDenied.value = !isHeard
       if (isHeard) keepAlive.holdMicrophone(true)
       if (isCaller && status.value === 'waiting') sounds.ringBack()
       if (line.opensWith) await turn('loudspeaker', line.opensWith === 'loudspeaker')
       else await set('loudspeaker', isOn.loudspeaker)
-      if (!isHeard) showToast('请允许麦克风权限后使用网络通话!', { duration: 3000 })
+      if (!isHeard) deny()
     } catch {
       ending.fail()
     }
+  }
+
+  function deny() {
+    isDenied.value = true
+    showToast('请允许麦克风权限后使用网络通话!', { duration: 3000 })
   }
 
   function begin() {
@@ -186,9 +195,10 @@ export function useCall(line: CallLine) {
     /** Nobody's phone rings on for a call that can no longer be answered. */
     checkStatus: news.checkStatus,
 
-    toggleMicrophone() {
-      if (mayMute.value) return turn('microphone')
-      showToast(line.tooSoon, { mask: true })
+    async toggleMicrophone() {
+      if (!mayMute.value) return showToast(line.tooSoon, { mask: true })
+      await turn('microphone')
+      if (isOn.microphone) isDenied.value = false
     },
     toggleLoudspeaker() {
       if (!ending.isHangingUp.value && (line.isVideo || !ending.hasFailed.value)) return turn('loudspeaker')

@@ -37,7 +37,7 @@ export interface CallLine {
 type SignalOf<Kind extends string> = Extract<keyof FrameEvents, `${string}_${Kind}`>
 
 /** `personWent` stands in place of what other lines do then; all else comes on top. */
-export interface CallHabits extends Partial<Omit<CallListeners, 'quality' | 'sound' | 'note'>> {
+export interface CallHabits extends Partial<Omit<CallListeners, 'quality' | 'sound' | 'note' | 'deviceLost'>> {
   /** One has hung up, and the service knows: the last word to the other one. */
   farewell?(): unknown
   /** The call is over, whatever has ended it: the last thing to do before the engine goes. */

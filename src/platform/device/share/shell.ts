@@ -1,7 +1,8 @@
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { Share as PhoneShare } from '@capacitor/share'
+import { CapacitorWechat } from '@capgo/capacitor-wechat'
 import { toBase64 } from '@/platform/device/pictures'
-import { hasWechat, startWechat } from '@/platform/shell/wechat'
+import { hasWechat } from '@/platform/shell/wechat'
 import type { Share, ShareCard } from '.'
 
 const FRIEND = 0
@@ -22,12 +23,11 @@ export const share: Share = {
   },
 }
 
-async function sendToWechat({ scene, type, title, summary, href, imageUrl }: ShareCard) {
-  const { wechat } = await startWechat()
+function sendToWechat({ scene, type, title, summary, href, imageUrl }: ShareCard) {
   const place = scene === 'WXSceneTimeline' ? MOMENTS : FRIEND
-  await (type === 2
-    ? wechat.share({ scene: place, type: 'image', imageUrl })
-    : wechat.share({ scene: place, type: 'link', title, description: summary, link: href, thumbUrl: imageUrl }))
+  return type === 2
+    ? CapacitorWechat.share({ scene: place, type: 'image', imageUrl })
+    : CapacitorWechat.share({ scene: place, type: 'link', title, description: summary, link: href, thumbUrl: imageUrl })
 }
 
 async function offerApps({ type, title, summary, href, imageUrl }: ShareCard) {

@@ -1,4 +1,5 @@
-import { startWechat } from '@/platform/shell/wechat'
+import { CapacitorWechat } from '@capgo/capacitor-wechat'
+import { hasWechat } from '@/platform/shell/wechat'
 import type { AppPayment } from '.'
 
 /** An order as WeChat's own documents name its members. */
@@ -6,11 +7,10 @@ type WechatOrder = Record<'partnerid' | 'prepayid' | 'noncestr' | 'timestamp' | 
 
 export const appPayment: AppPayment = {
   async pay(provider, order) {
-    if (provider !== 'wxpay') return false
+    if (provider !== 'wxpay' || !(await hasWechat())) return false
     try {
       const { partnerid, prepayid, noncestr, timestamp, ...rest } = read(order)
-      const { wechat } = await startWechat()
-      await wechat.sendPaymentRequest({
+      await CapacitorWechat.sendPaymentRequest({
         partnerId: String(partnerid),
         prepayId: String(prepayid),
         nonceStr: String(noncestr),

@@ -75,6 +75,8 @@ export interface CallListeners {
   /** `lost`: they had no network for too long. */
   personWent(person: string, why: 'left' | 'lost'): void
   picture(person: string, isOn: boolean): void
+  /** One's own has been taken away, and cannot be opened anew. */
+  deviceLost(kind: 'microphone' | 'camera'): void
   /** What each sends and receives, every few seconds. */
   quality(people: { person: string; sending: Quality; receiving: Quality }[]): void
   sound(state: 'started' | 'ended' | 'failed'): void

@@ -1,3 +1,4 @@
+import { play } from '@/platform/vendors/callEngines/engine/play'
 import { type Own, volumeOf } from '@/platform/vendors/callEngines/engine/stay'
 import type { Quality } from '..'
 
@@ -71,7 +72,7 @@ export class Link {
     await this.connection.setLocalDescription()
     for (const [i, speaker] of this.speakers.entries()) {
       speaker.srcObject = new MediaStream([this.connection.getTransceivers()[i].receiver.track])
-      speaker.play().catch(() => {})
+      play(speaker)
     }
   }
 

@@ -13,8 +13,6 @@ export class WindowStay implements Stay {
   private readonly links = new Map<string, Link>()
   private isOver = false
   private room?: Room
-  private readonly present = new Set<string>()
-  private readonly seen = new Set<string>()
   /** Runs while there is no network. */
   private patience?: ReturnType<typeof setTimeout>
   private readonly report = setInterval(() => this.reportQuality(), REPORT_MS)
@@ -94,7 +92,7 @@ export class WindowStay implements Stay {
       throw leftBefore()
     }
     this.room = room
-    for (const person of this.present) if (!room.people.includes(person)) this.forget(person, 'left')
+    for (const person of [...this.links.keys()]) if (!room.people.includes(person)) this.forget(person, 'left')
     for (const person of room.people) this.call(person).catch((error) => this.around.listeners.note('link', error))
   }
 
@@ -114,10 +112,7 @@ export class WindowStay implements Stay {
       this.tell({ type: 'answer', to: from, description, isSeen: this.around.own.camera !== null })
     }
     if (frame.type === 'answer') await this.links.get(from)?.accept(frame.description)
-    if (!this.present.has(from)) {
-      this.present.add(from)
-      this.around.listeners.personCame(from)
-    }
+    this.around.listeners.personCame(from)
     this.showPicture(from, frame.isSeen)
   }
 
@@ -130,17 +125,13 @@ export class WindowStay implements Stay {
 
   private showPicture(person: string, isSeen: boolean) {
     this.around.screens.show(person, (isSeen && this.links.get(person)?.picture) || null)
-    if (isSeen === this.seen.has(person)) return
-    if (isSeen) this.seen.add(person)
-    else this.seen.delete(person)
     this.around.listeners.picture(person, isSeen)
   }
 
   private forget(person: string, why: 'left' | 'lost') {
-    this.showPicture(person, false)
     this.links.get(person)?.close()
     this.links.delete(person)
-    if (this.present.delete(person)) this.around.listeners.personWent(person, why)
+    this.around.listeners.personWent(person, why)
   }
 
   /** Without a network the place in the room is kept for a while. */

@@ -1,3 +1,5 @@
+import { play } from './play'
+
 /** One picture for each person, which is moved to wherever it is wanted. */
 export class Screens {
   private readonly screens = new Map<string, HTMLVideoElement>()
@@ -28,5 +30,3 @@ export class Screens {
     return screen
   }
 }
-
-const play = (screen: HTMLVideoElement) => screen.play().catch(() => {})

@@ -10,8 +10,9 @@ export class Sounds {
 
   constructor(private readonly tell: CallListeners['sound']) {}
 
-  get track(): MediaStreamTrack {
-    return this.output.stream.getAudioTracks()[0]
+  /** What is heard of them, while something is. */
+  get track(): MediaStreamTrack | null {
+    return this.playing.size > 0 ? this.output.stream.getAudioTracks()[0] : null
   }
 
   async play(address: string) {

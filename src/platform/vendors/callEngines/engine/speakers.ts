@@ -1,3 +1,5 @@
+import { play } from './play'
+
 /** Plays what others say. */
 export class Speakers {
   private readonly speakers = new Map<string, HTMLAudioElement>()
@@ -9,7 +11,7 @@ export class Speakers {
     this.speakers.set(person, speaker)
     speaker.srcObject = new MediaStream([track])
     speaker.volume = this.volume
-    speaker.play().catch(() => {})
+    play(speaker)
   }
 
   adjust(volume: number) {

@@ -10,6 +10,8 @@ export interface Own {
   isLoudspeakerOn: boolean
 }
 
+export type Track = 'microphone' | 'sounds' | 'camera'
+
 /** There is no earpiece in a browser. */
 export const volumeOf = ({ isLoudspeakerOn }: Own) => (isLoudspeakerOn ? 1 : 0.4)
 
@@ -17,9 +19,10 @@ export const volumeOf = ({ isLoudspeakerOn }: Own) => (isLoudspeakerOn ? 1 : 0.4
 export interface Stay {
   /** Resolves in the room. Rejects when there is no way in. */
   begin(): Promise<void>
+  /** Comes once more when the begin has succeeded only afterwards. */
   end(): unknown
   /** One's own track of this kind has changed. */
-  send(kind: 'sounds' | 'camera'): Promise<unknown>
+  send(kind: Track): Promise<unknown>
   adjustVolume(): void
   sendMessage(text: string, to: string): unknown
 

@@ -11,20 +11,31 @@ interface Settings {
 /** What it says on phones when the service has closed the room. */
 const CLOSED = 30207
 /** Why others have gone, by its numbers: all but these have left. */
-const LOST = [1, 3, 4]
+const LOST = [1, 3]
+/** Nobody has gone: one's own connection is made anew, and then it names all who are still there. */
+const RECONNECTING = 4
+const NAMING_MS = 1000
 
 export function openNetease({ entry, own, screens, listeners }: Surroundings, { engine }: Settings): Stay {
-  const client = NERTC.createClient({ appkey: engine.appKey })
+  // Its fuller log would hold the token.
+  const client = NERTC.createClient({ appkey: engine.appKey, debug: false })
   const speakers = new Speakers(volumeOf(own))
   const mixer = new Mixer()
+  /** Who has not been named since. */
+  const unnamed = new Set<string>()
+  let naming: ReturnType<typeof setTimeout> | undefined
   let stream: Stream | undefined
+  let sent: { audio?: MediaStreamTrack; video?: MediaStreamTrack } = {}
   let isIn = false
-  let isLost = false
 
-  client.on('peer-online', ({ uid }) => listeners.personCame(String(uid)))
+  client.on('peer-online', ({ uid }) => {
+    unnamed.delete(String(uid))
+    listeners.personCame(String(uid))
+  })
   client.on('peer-leave', ({ uid, reason }) => {
     speakers.silence(String(uid))
-    listeners.personWent(String(uid), LOST.includes(Number(reason)) ? 'lost' : 'left')
+    if (Number(reason) === RECONNECTING) unnamed.add(String(uid))
+    else listeners.personWent(String(uid), LOST.includes(Number(reason)) ? 'lost' : 'left')
   })
   client.on('stream-added', ({ stream }) => {
     client.subscribe(stream, { audio: true, video: true }).catch((error) => listeners.note('subscribe', String(error)))
@@ -33,18 +44,26 @@ export function openNetease({ entry, own, screens, listeners }: Surroundings, { 
     const person = String(stream.getId())
     const sound = mediaType === 'audio' && stream.getAudioTrack()
     if (sound) speakers.play(person, sound)
-    if (mediaType === 'video') showPicture(person, stream.getVideoTrack() ?? null)
+    if (mediaType !== 'video') return
+    screens.show(person, stream.getVideoTrack() ?? null)
+    listeners.picture(person, true)
   })
   client.on('stream-removed', ({ stream, mediaType }) => {
-    if (mediaType === 'video') showPicture(String(stream.getId()), null)
+    if (mediaType === 'video') listeners.picture(String(stream.getId()), false)
   })
   client.on('connection-state-change', ({ curState, reconnect }) => {
     if (!isIn) return
-    if (reconnect && curState === 'CONNECTING') tellNetwork(false)
-    else if (curState === 'CONNECTED') tellNetwork(true)
-    else if (curState === 'DISCONNECTED') listeners.connection('ended', 'ERROR')
+    clearTimeout(naming)
+    if (curState === 'CONNECTING' && reconnect) listeners.connection('lost')
+    if (curState === 'CONNECTED') {
+      listeners.connection('back')
+      naming = setTimeout(forgetUnnamed, NAMING_MS)
+    }
+    if (curState === 'DISCONNECTED') listeners.connection('ended', 'ERROR')
   })
-  client.on('client-banned', () => listeners.connection('ended', CLOSED))
+  client.on('client-banned', ({ uid }) => {
+    if (String(uid) === entry.id) listeners.connection('ended', CLOSED)
+  })
   client.on('channel-closed', () => listeners.connection('ended', CLOSED))
   client.on('uid-duplicate', () => listeners.connection('ended', 'uid-duplicate'))
   client.on('network-quality', (people) =>
@@ -58,36 +77,31 @@ export function openNetease({ entry, own, screens, listeners }: Surroundings, { 
   )
   client.on('error', (type) => listeners.note('error', type))
 
-  function showPicture(person: string, track: MediaStreamTrack | null) {
-    screens.show(person, track)
-    listeners.picture(person, track !== null)
+  function forgetUnnamed() {
+    for (const person of unnamed) listeners.personWent(person, 'left')
+    unnamed.clear()
   }
 
-  function tellNetwork(isBack: boolean) {
-    if (isLost !== isBack) return
-    isLost = !isBack
-    listeners.connection(isBack ? 'back' : 'lost')
+  async function publish() {
+    const [audioSource, videoSource] = [mixer.mix(own), own.camera ?? undefined]
+    const uid = Number(entry.id)
+    const made = NERTC.createStream({ uid, client, audio: true, video: !!videoSource, audioSource, videoSource })
+    if (!('init' in made)) throw new Error(made.desc)
+    await made.init()
+    await client.publish(made)
+    stream = made
+    sent = { audio: audioSource, video: videoSource }
   }
-
-  const sound = () => mixer.mix([own.microphone, own.sounds]) ?? undefined
 
   return {
     async begin() {
-      const uid = Number(entry.id)
-      await client.join({ channelName: entry.room, uid, token: entry.token })
+      await client.join({ channelName: entry.room, uid: Number(entry.id), token: entry.token })
       isIn = true
-      const [audioSource, videoSource] = [sound(), own.camera ?? undefined]
-      if (!audioSource && !videoSource) return
-      const made = NERTC.createStream({
-        ...{ uid, client, audio: !!audioSource, video: !!videoSource, audioSource, videoSource },
-      })
-      if (!('init' in made)) throw new Error(made.desc)
-      stream = made
-      await stream.init()
-      await client.publish(stream)
+      await publish()
     },
     async end() {
       isIn = false
+      clearTimeout(naming)
       speakers.close()
       mixer.close()
       await client.leave().catch(() => {})
@@ -95,16 +109,14 @@ export function openNetease({ entry, own, screens, listeners }: Surroundings, { 
       await client.destroy()
     },
     async send(kind) {
-      if (!isIn || !stream) return
-      if (kind === 'camera') {
-        if (own.camera) await stream.open({ type: 'video', videoSource: own.camera })
-        else await stream.close({ type: 'video' })
-        return
-      }
-      // It plays no sounds into a call itself: they are mixed with the microphone, and that takes its place.
-      await stream.close({ type: 'audio' })
-      const audioSource = sound()
-      if (audioSource) await stream.open({ type: 'audio', audioSource })
+      const type = kind === 'camera' ? 'video' : 'audio'
+      const source = kind === 'camera' ? (own.camera ?? undefined) : mixer.mix(own)
+      if (!stream || source === sent[type]) return
+      // It takes no other track for one that is open. What is not open refuses to close.
+      await stream.close({ type }).catch(() => {})
+      sent[type] = undefined
+      if (source) await stream.open({ type, [`${type}Source`]: source })
+      sent[type] = source
     },
     adjustVolume: () => speakers.adjust(volumeOf(own)),
     sendMessage: () => listeners.note('sendMessage', 'There are none on this line'),

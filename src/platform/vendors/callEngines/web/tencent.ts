@@ -10,85 +10,92 @@ interface Settings {
 const REASONS: Record<string, number> = { kick: 1, banned: 1, room_disband: 2 }
 const TIMED_OUT = 1
 const TEXT = 1
+const SILENT = 5
 
 export function openTencent({ entry, own, screens, listeners }: Surroundings, { sdkAppId }: Settings): Stay {
+  // Whatever fails, it would log with the token.
+  TRTC.setLogLevel(SILENT)
   const engine = TRTC.create({ enableAutoPlayDialog: false })
   const mixer = new Mixer()
-  const present = new Set<string>()
+  const { EVENT, ERROR_CODE } = TRTC
+  const streamType = TRTC.TYPE.STREAM_TYPE_MAIN
   let isIn = false
 
-  engine.on(TRTC.EVENT.REMOTE_USER_ENTER, ({ userId }) => {
-    present.add(userId)
-    adjustVolume()
-    listeners.personCame(userId)
-  })
-  engine.on(TRTC.EVENT.REMOTE_USER_EXIT, ({ userId, reason }) => {
-    present.delete(userId)
-    listeners.personWent(userId, Number(reason) === TIMED_OUT ? 'lost' : 'left')
-  })
-  engine.on(TRTC.EVENT.REMOTE_VIDEO_AVAILABLE, async ({ userId, streamType }) => {
+  engine.on(EVENT.REMOTE_USER_ENTER, ({ userId }) => listeners.personCame(userId))
+  engine.on(EVENT.REMOTE_USER_EXIT, ({ userId, reason }) =>
+    listeners.personWent(userId, Number(reason) === TIMED_OUT ? 'lost' : 'left'),
+  )
+  engine.on(EVENT.REMOTE_VIDEO_AVAILABLE, async ({ userId }) => {
+    listeners.picture(userId, true)
     try {
       await engine.startRemoteVideo({ userId, streamType, view: null })
-      screens.show(userId, engine.getVideoTrack({ userId, streamType }))
-      listeners.picture(userId, true)
+      showPicture(userId)
     } catch (error) {
       listeners.note('startRemoteVideo', String(error))
     }
   })
-  engine.on(TRTC.EVENT.REMOTE_VIDEO_UNAVAILABLE, ({ userId }) => {
-    screens.show(userId, null)
-    listeners.picture(userId, false)
-  })
-  engine.on(TRTC.EVENT.CONNECTION_STATE_CHANGED, ({ state, prevState }) => {
+  engine.on(EVENT.REMOTE_VIDEO_UNAVAILABLE, ({ userId }) => listeners.picture(userId, false))
+  // A mended connection brings the same picture by a new track.
+  engine.on(EVENT.TRACK, ({ userId, track }) => userId && track.kind === 'video' && showPicture(userId))
+  engine.on(EVENT.CONNECTION_STATE_CHANGED, ({ state }) => {
     if (!isIn) return
-    if (String(state) === 'RECONNECTING') listeners.connection('lost')
-    else if (String(prevState) === 'RECONNECTING' && /^(RE)?CONNECTED$/.test(state)) listeners.connection('back')
-    else if (String(state) === 'DISCONNECTED') listeners.connection('ended', 'ERROR')
+    if (String(state) === 'DISCONNECTED') listeners.connection('lost')
+    if (String(state) === 'CONNECTED') listeners.connection('back')
   })
-  engine.on(TRTC.EVENT.KICKED_OUT, ({ reason }) => listeners.connection('ended', REASONS[reason] ?? reason))
-  engine.on(TRTC.EVENT.NETWORK_QUALITY, ({ uplinkNetworkQuality: sending, downlinkNetworkQuality: receiving }) =>
+  engine.on(EVENT.KICKED_OUT, ({ reason }) => listeners.connection('ended', REASONS[reason] ?? reason))
+  engine.on(EVENT.NETWORK_QUALITY, ({ uplinkNetworkQuality: sending, downlinkNetworkQuality: receiving }) =>
     listeners.quality([{ person: entry.id, sending, receiving }]),
   )
-  engine.on(TRTC.EVENT.CUSTOM_MESSAGE, ({ userId, data }) => listeners.message(new TextDecoder().decode(data), userId))
-  engine.on(TRTC.EVENT.ERROR, ({ code, message }) => listeners.note('error', { code, message }))
+  engine.on(EVENT.CUSTOM_MESSAGE, ({ userId, data }) => listeners.message(new TextDecoder().decode(data), userId))
+  engine.on(EVENT.ERROR, ({ code, extraCode, message }) => {
+    listeners.note('error', { code, extraCode, message })
+    // These two it tells after it has given up and left the room. What it can go on with has a second number.
+    const hasLeft = code === ERROR_CODE.SERVER_ERROR || (code === ERROR_CODE.OPERATION_FAILED && !extraCode)
+    if (isIn && hasLeft) listeners.connection('ended', 'ERROR')
+  })
 
-  /** In per cent. */
-  function adjustVolume() {
-    for (const person of present) engine.setRemoteAudioVolume(person, volumeOf(own) * 100)
+  engine.on(
+    EVENT.PUBLISH_STATE_CHANGED,
+    ({ mediaType, reason }) => reason && listeners.note('publish', { mediaType, reason }),
+  )
+
+  const showPicture = (userId: string) => screens.show(userId, engine.getVideoTrack({ userId, streamType }))
+
+  /** In per cent, and for whoever comes later too. */
+  const adjustVolume = () => engine.setRemoteAudioVolume('*', volumeOf(own) * 100)
+
+  // What has begun already refuses to begin, and takes another track instead.
+  async function sendSound() {
+    const option = { audioTrack: mixer.mix(own) }
+    await engine.startLocalAudio({ option }).catch(() => engine.updateLocalAudio({ option }))
   }
-
-  const sound = () => mixer.mix([own.microphone, own.sounds])
 
   async function sendPicture() {
     if (!own.camera) return engine.stopLocalVideo()
     const option = { videoTrack: own.camera }
-    // It refuses what has begun already.
     await engine.startLocalVideo({ view: null, option }).catch(() => engine.updateLocalVideo({ option }))
   }
 
   return {
     async begin() {
+      adjustVolume()
       await engine.enterRoom({
         ...{ sdkAppId, userId: entry.id, userSig: entry.token, strRoomId: entry.room },
         ...{ scene: TRTC.TYPE.SCENE_RTC, enableAutoPlayDialog: false },
       })
       isIn = true
-      const audioTrack = sound()
-      if (audioTrack) await engine.startLocalAudio({ option: { audioTrack } })
+      await sendSound()
       if (own.camera) await sendPicture()
     },
     async end() {
+      const hasEntered = isIn
       isIn = false
       mixer.close()
-      await engine.exitRoom().catch(() => {})
+      // An exit would wait for the entry, which without a network takes for ever. Its destruction breaks that off.
+      if (hasEntered) await engine.exitRoom().catch(() => {})
       engine.destroy()
     },
-    async send(kind) {
-      if (!isIn) return
-      if (kind === 'camera') return sendPicture()
-      const audioTrack = sound()
-      if (audioTrack) await engine.updateLocalAudio({ option: { audioTrack } })
-    },
+    send: (kind) => (kind === 'camera' ? sendPicture() : sendSound()),
     adjustVolume,
     sendMessage: (text) =>
       engine.sendCustomMessage({ cmdId: TEXT, data: new TextEncoder().encode(text).buffer as ArrayBuffer }),

@@ -7,7 +7,7 @@ public class MainActivity extends BridgeActivity {
 
     @Override
     public void onCreate(Bundle savedInstanceState) {
-        registerPlugin(PhonePlugin.class);
+        registerPlugin(TapsPlugin.class);
         super.onCreate(savedInstanceState);
     }
 }
