@@ -1,17 +1,25 @@
-import { shallowRef } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
 
+/** By then no second tap falls on whatever has moved up. */
+const DOUBLE_TAP_MS = 500
+
 /** A short list of the person's own, read whole: at every show of the page, and after every change that it cannot foresee. */
-export function useWholeList<Item>(read: () => Promise<Answer<Item[]>>) {
+export function useWholeList<Item extends { id: number }>(read: () => Promise<Answer<Item[]>>) {
   const items = shallowRef<Item[]>([])
+  /** The ids of those that are being deleted. Their rows are `inert`. */
+  const leaving = reactive(new Set<number>())
+  let round = 0
 
   const { state, load } = usePageLoad(
     async () => {
+      const own = ++round
       const reply = await read()
-      if (reply?.data) items.value = reply.data
+      // What was asked for before a change does not take it back.
+      if (reply?.data && own === round) items.value = reply.data
       return reply?.data
     },
     { needsLogin: true, isLive: true },
@@ -27,5 +35,18 @@ export function useWholeList<Item>(read: () => Promise<Answer<Item[]>>) {
     return isDone
   })
 
-  return { items, state, load, change, isChanging }
+  async function remove({ id }: Pick<Item, 'id'>, send: () => Promise<Answer>) {
+    if (leaving.has(id)) return
+    leaving.add(id)
+    const rest = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS))
+    const reply = await send()
+    if (hasSucceeded(reply)) {
+      await rest
+      items.value = items.value.filter((item) => item.id !== id)
+    }
+    if (reply !== false) await load()
+    leaving.delete(id)
+  }
+
+  return { items, state, load, change, isChanging, remove, leaving }
 }

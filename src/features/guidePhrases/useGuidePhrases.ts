@@ -5,13 +5,8 @@ import { useWholeList } from '@/common/use/useWholeList'
 export function useGuidePhrases() {
   const {
     items: phrases,
-    change,
+    remove,
     ...list
   } = useWholeList(() => api.POSTGUIDELANGUAGELIST({}, [{ id: 'id', content: 'text' }]))
-  const remove = (id: number) =>
-    change(
-      () => api.POSTGUIDELANGUAGEDEL({ id }),
-      () => phrases.value.filter((phrase) => phrase.id !== id),
-    )
-  return { phrases, ...list, remove }
+  return { ...list, phrases, remove: (id: number) => remove({ id }, () => api.POSTGUIDELANGUAGEDEL({ id })) }
 }

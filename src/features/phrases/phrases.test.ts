@@ -23,6 +23,7 @@ test('a phrase comes to the top or leaves as soon as the service agrees; each sh
   await own.remove(three[0])
   expect([shown(), told()]).toEqual(['三一二', '稍后再试'])
   answers['im/ImFastrep/delete'] = {}
+  answers[LIST] = { data: [three[2], three[1]] }
   await own.remove(three[0])
   expect(shown()).toBe('三二')
 

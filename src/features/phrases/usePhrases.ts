@@ -7,22 +7,16 @@ export type Phrase = Shaped<typeof Phrase>
 
 /** What the person keeps to send it with one tap, the favourite first. */
 export function usePhrases() {
-  const { items: phrases, state, load, change } = useWholeList(() => api.POSTFASTREPLIST({}, [Phrase]))
-  const without = ({ id }: Phrase) => phrases.value.filter((phrase) => phrase.id !== id)
+  const { items: phrases, change, remove, ...list } = useWholeList(() => api.POSTFASTREPLIST({}, [Phrase]))
 
   return {
+    ...list,
     phrases,
-    state,
-    load,
     pin: (phrase: Phrase) =>
       change(
         () => api.POSTCHATSTICK({ id: phrase.id }),
-        () => [phrase, ...without(phrase)],
+        () => [phrase, ...phrases.value.filter(({ id }) => id !== phrase.id)],
       ),
-    remove: (phrase: Phrase) =>
-      change(
-        () => api.POSTFASTREPDEL({ id: phrase.id, content: phrase.content }),
-        () => without(phrase),
-      ),
+    remove: (phrase: Phrase) => remove(phrase, () => api.POSTFASTREPDEL({ id: phrase.id, content: phrase.content })),
   }
 }

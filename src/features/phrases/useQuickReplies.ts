@@ -6,7 +6,7 @@ import { type Phrase, usePhrases } from './usePhrases'
 
 /** The same phrases as in the chat, changed in a box above their list. The box keeps the words it last held. */
 export function useQuickReplies() {
-  const { phrases, state, load, remove } = usePhrases()
+  const { load, ...list } = usePhrases()
 
   const form = useForm({
     // Whoever was writing when the app was closed finds the box open, and it still knows what it changes.
@@ -21,10 +21,8 @@ export function useQuickReplies() {
   })
 
   return reactive({
-    phrases,
-    state,
+    ...list,
     load,
-    remove,
     form,
     isOpen: computed({
       get: () => form.state === 'ready' && form.fields.isOpen,

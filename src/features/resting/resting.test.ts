@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
 import { useAutoReplies } from './useAutoReplies'
 import { useRests } from './useRests'
@@ -7,6 +7,7 @@ const TEXTS = 'teacher/Autorep/getInfo'
 const SAVE = 'teacher/Autorep/create'
 const SWITCHES = 'teacher/Autorep/getAutoReply'
 const SWITCH = 'teacher/Autorep/setAutoReply'
+const LIST = 'teacher/UserRest/index'
 const unheard = () => new Response(null, { status: 502 })
 
 test('replies are written as they were typed, and not before all of them have been read', async () => {
@@ -33,9 +34,23 @@ test('replies are written as they were typed, and not before all of them have be
   expect([asked(SWITCH), own.isOn.is_first_reply]).toEqual([[{ is_rest_reply: 1, is_first_reply: 1 }], true])
 })
 
+test('a double tap deletes one rest, not the next one that moves up', async () => {
+  signIn()
+  const rests = [1, 2].map((id) => ({ id, start_time: '22:00', end_time: '07:00' }))
+  const { answers, asked } = fakeService({ [LIST]: { data: rests } })
+  const own = await openPageWith('pages/module_my/resttime', useRests)
+  await settled()
+  own.remove(1)
+  answers[LIST] = { data: [rests[1]] }
+  await settled(200)
+  expect([own.rests.length, own.leaving.has(1)]).toEqual([2, true])
+  await own.remove(own.rests[0].id)
+  await vi.waitFor(() => expect(own.rests).toEqual([rests[1]]))
+  expect(asked('teacher/UserRest/delete')).toEqual([{ id: 1 }])
+})
+
 test('a rest whose answer is lost shows in the list, and keeps the wheels open', async () => {
   signIn()
-  const LIST = 'teacher/UserRest/index'
   const { answers } = fakeService({ [LIST]: { data: [] }, 'teacher/UserRest/create': unheard })
   const own = await openPageWith('pages/module_my/resttime', useRests)
   await settled()

@@ -8,7 +8,7 @@ const columnOf = (texts: string[]) => texts.map((text) => ({ text, value: text }
 
 /** The hours in which a listener is not disturbed, each day. */
 export function useRests() {
-  const { items, change, ...list } = useWholeList(() =>
+  const { items, change, remove, ...list } = useWholeList(() =>
     api.POSTRESTINDEX({}, [{ id: 'id', start_time: 'text', end_time: 'text' }]),
   )
   type Rest = (typeof items.value)[number]
@@ -31,11 +31,7 @@ export function useRests() {
     columns: [slots, ['至'], slots].map(columnOf),
     add: () => open(),
     edit: (rest: Rest) => open(rest),
-    remove: (id: number) =>
-      change(
-        () => api.POSTRESTDELETE({ id }),
-        () => items.value.filter((rest) => rest.id !== id),
-      ),
+    remove: (id: number) => remove({ id }, () => api.POSTRESTDELETE({ id })),
     async save() {
       const [start_time, , end_time] = picked.value
       const times = { start_time, end_time }
