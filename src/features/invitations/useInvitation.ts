@@ -102,6 +102,8 @@ export function useInvitation() {
 
   async function makePoster() {
     layer.value = undefined
+    // The code on it is the person's own.
+    if (!(await $user.loginModal())) return
     const address = await poster.make()
     if (!address) return
     posterAddress.value = address

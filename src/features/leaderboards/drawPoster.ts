@@ -24,9 +24,15 @@ export async function drawBoardPoster({ name, entries, code }: { name: string; e
     const [qrcode, ...faces] = await Promise.all([load(code), ...five.map(({ headimg }) => load(setImgPath(headimg)))])
     if (!qrcode) throw new Error('The code of the poster did not come')
 
-    function write(text: string, x: number, y: number, { size = 13, color = '#333333', weight = 400 } = {}) {
+    function write(
+      text: string,
+      x: number,
+      y: number,
+      { size = 13, color = '#333333', weight = 400, align = 'left' as CanvasTextAlign } = {},
+    ) {
       context.font = `${weight} ${size}px ${FONT}`
       context.fillStyle = color
+      context.textAlign = align
       context.fillText(text, x, y)
     }
     const ground = context.createLinearGradient(0, 0, WIDTH * 0.4, HEIGHT)
@@ -35,13 +41,18 @@ export async function drawBoardPoster({ name, entries, code }: { name: string; e
     ground.addColorStop(1, '#BFE2F5')
     context.fillStyle = ground
     context.fillRect(0, 0, WIDTH, HEIGHT)
+    // With no more than three, these have the room of the others, too.
+    const [room, sheet] = five.length > 3 ? [0, 162] : [64, 290]
     context.fillStyle = '#FFFFFF'
     context.beginPath()
-    context.roundRect(14, 162, WIDTH - 28, HEIGHT - 176, 16)
+    context.roundRect(14, sheet, WIDTH - 28, HEIGHT - 14 - sheet, 16)
     context.fill()
 
-    for (const [place, { nickname }] of five.entries()) {
-      const { x, y, radius, ring, label } = heads[place]
+    for (const [place, { x, y: top, radius, ring, label }] of heads.entries()) {
+      const y = top + room
+      const entry = five.at(place)
+      if (label) write(label, x, y + radius + 16, { size: 11, color: ring, weight: 700, align: 'center' })
+      if (!entry) continue
       const face = faces[place]
       context.save()
       context.beginPath()
@@ -55,14 +66,11 @@ export async function drawBoardPoster({ name, entries, code }: { name: string; e
       if (face) context.drawImage(face, x - radius, y - radius, 2 * radius, 2 * radius)
       context.restore()
 
-      if (label) {
-        context.textAlign = 'center'
-        write(label, x, y + radius + 16, { size: 11, color: ring, weight: 700 })
-        write(shorten(nickname), x, y + radius + 31, { size: 11, color: '#FFFFFF' })
-        context.textAlign = 'left'
-      } else {
+      const nickname = shorten(entry.nickname)
+      if (label) write(nickname, x, y + radius + 31, { size: 11, color: '#FFFFFF', align: 'center' })
+      else {
         write(String(place + 1), 24, y + 5, { color: '#656B72', weight: 700 })
-        write(shorten(nickname), 86, y + 5)
+        write(nickname, 86, y + 5)
       }
     }
 

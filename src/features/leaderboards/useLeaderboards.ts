@@ -44,13 +44,16 @@ export function useLeaderboards() {
     if (read) viewer.value = read
   }
 
-  async function readRules() {
-    const reply = await api.POSTTEACHERRANKINGDESCRIBE({}, Described)
-    if (reply?.data) described.value = reply.data
-  }
+  const rulesPage = usePageLoad(
+    async () => {
+      const reply = await api.POSTTEACHERRANKINGDESCRIBE({}, Described)
+      if (reply?.data) described.value = reply.data
+      return reply?.data
+    },
+    { isLive: true },
+  )
 
   onShow(() => {
-    readRules()
     if ($user.getToken()) readOwnKind()
     else viewer.value = undefined
     if (shown.value) confirm()
@@ -82,7 +85,8 @@ export function useLeaderboards() {
     /** Listeners see where they stand. */
     own: computed(() => (viewer.value?.identity_id ? shown.value?.userData : undefined)),
     rules: computed(() => described.value?.[board.value.rules]),
+    rulesState: rulesPage.state,
+    readRules: rulesPage.load,
     code: computed(() => described.value?.poster?.qrcode && setBaseImage(described.value.poster.qrcode)),
-    readRules,
   })
 }
