@@ -5,16 +5,18 @@ import { pages, systemBack } from '@/platform/pages/stack'
 import { useFields } from './useFields'
 
 const SAVE = 'teacher/TeacherTag/addTag'
+const ADD = 'teacher/TeacherTag/addCustomTag'
 const REMOVE = 'teacher/TeacherTag/delCustomTag'
+const OFFERED = 'user/UserApplys/teacherApplysTag'
 const field = (id: number, more = {}) => ({ id, name: `领域${id}`, ...more })
 const own = field(9, { is_system: 1, status: 0, audit_id: 90 })
 
 async function open() {
   signIn()
   const service = fakeService({
-    'user/UserApplys/teacherApplysTag': { data: [field(1), field(2), own] },
+    [OFFERED]: { data: [field(1), field(2), own] },
     'teacher/TeacherTag/getTeacherTag': { data: [field(2)] },
-    'teacher/TeacherTag/addCustomTag': { data: field(10, { name: '夜班', is_system: 1, status: 0, audit_id: 91 }) },
+    [ADD]: { data: field(10, { name: '夜班', is_system: 1, status: 0, audit_id: 91 }) },
   })
   const page = await openPageWith('pages/module_my/field', useFields)
   await settled()
@@ -40,6 +42,22 @@ test('what is chosen outlives an own field that is added or deleted; nobody choo
 
   await form.submit()
   expect(asked(SAVE)).toMatchObject([{ tags: [{ id: 2 }, { id: 1 }] }])
+})
+
+test('where only the answer was lost, an own field is there or gone all the same', async () => {
+  const { picker, answers } = await open()
+  const unheard = () => new Response(null, { status: 502 })
+  Object.assign(answers, {
+    [ADD]: unheard,
+    [REMOVE]: unheard,
+    [OFFERED]: { data: [field(1), field(10, { name: '夜班' })] },
+  })
+  picker.name = '夜班'
+  await picker.add()
+  expect([picker.name, picker.fields.at(-1)?.name]).toEqual(['', '夜班'])
+  answers[OFFERED] = { data: [field(1)] }
+  await picker.remove(picker.fields[1])
+  expect([told(), picker.fields.length]).toEqual(['删除成功!', 1])
 })
 
 test('a back asks about changes alone, and a second one leaves without saving', async () => {

@@ -21,15 +21,20 @@ export function useFields() {
   let kept: Choice = []
   let isLeaving = false
 
+  async function readOffered() {
+    const reply = await api.POSTGETTAGCATELIST({}, [Field])
+    if (reply?.data) offered.value = reply.data
+    return reply?.data
+  }
+
   const form = useForm({
     fields: { choice: [] as Choice },
     async read() {
-      const [all, own] = await Promise.all([api.POSTGETTAGCATELIST({}, [Field]), api.POSTGETMYLABELV({}, [Field])])
-      if (!all?.data || !own?.data) return
-      offered.value = all.data
+      const [all, own] = await Promise.all([readOffered(), api.POSTGETMYLABELV({}, [Field])])
+      if (!all || !own?.data) return
       kept = readChoice(
         own.data,
-        all.data.filter((field) => !refuse(field)),
+        all.filter((field) => !refuse(field)),
       )
       return { choice: kept }
     },
@@ -47,12 +52,16 @@ export function useFields() {
     refuse,
     async add(tag_name) {
       const reply = await api.POSTTEACHERTAGADDCUSTOMTAG({ tag_name }, Field)
+      // Only the answer may have been lost, here as when one is deleted.
+      if (reply === null && (await readOffered())?.some(({ name }) => name === tag_name)) return true
       if (!hasSucceeded(reply)) return false
       if (reply.data) offered.value = [...offered.value, reply.data]
       return true
     },
     async remove({ id, audit_id = 0 }) {
-      if (!hasSucceeded(await api.POSTTEACHERTAGDELCUSTOMTAG({ id: audit_id, tag_id: id }))) return false
+      const reply = await api.POSTTEACHERTAGDELCUSTOMTAG({ id: audit_id, tag_id: id })
+      const isGone = reply === null && (await readOffered())?.every((field) => field.id !== id)
+      if (!isGone && !hasSucceeded(reply)) return false
       showToast('删除成功!')
       offered.value = offered.value.filter((field) => field.id !== id)
       return true
