@@ -35,15 +35,22 @@ export function useVoice() {
         player.src = source = address
         owner.value = own
       }
-      void player.play()
+      // Its sound may still be on the way: the tap is answered at once.
+      isSounding.value = true
+      player.play().then(settle)
     },
   }
 }
 
+/** Its events come late: meanwhile another voice may have begun. */
+function settle() {
+  isSounding.value = player?.paused === false
+}
+
 function openPlayer() {
   const opened = createPlayer()
-  opened.onStarted(() => (isSounding.value = true))
-  opened.onPaused(() => (isSounding.value = false))
+  opened.onStarted(settle)
+  opened.onPaused(settle)
   opened.onEnded(() => (isSounding.value = false))
   opened.onFailed(() => {
     isSounding.value = false
