@@ -73,10 +73,11 @@ export function useTitles() {
         else if (chosen.value.length < MOST) chosen.value = [...chosen.value, title]
       },
       add() {
-        if (!name.value) return showToast('请输入您的技能名称')
-        if (titles.value.some(({ title }) => title === name.value)) return showToast('输入的技能已存在，请重新输入')
+        const title = name.value.trim()
+        if (!title) return showToast('请输入您的技能名称')
+        if (titles.value.some((one) => one.title === title)) return showToast('输入的技能已存在，请重新输入')
         const { length } = titles.value
-        own.value = [...own.value, { id: length + 1, title: name.value, index: length, is_auth: 1, active: false }]
+        own.value = [...own.value, { id: length + 1, title, index: length, is_auth: 1, active: false }]
         name.value = ''
       },
     }),
