@@ -1,4 +1,5 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
 
 declare module '../engine/world' {
@@ -60,7 +61,7 @@ export const labels: Subject = {
       const words = String(fields.desc ?? '')
       if (!label) return refuse('标签不存在或已删除')
       if (words.length > LONGEST_DECLARATION) return refuse('个性宣言最多30个字')
-      label.raction = words
+      label.raction = keepText(words)
       return done({}, '保存成功')
     }),
     'user/UserLabel/delete': signedIn(({ fields, me }) => {
@@ -92,12 +93,15 @@ interface Choice {
   isWhole: boolean
 }
 
-function set(world: World, me: Person, { kind, texts, content, isWhole }: Choice) {
+function set(world: World, me: Person, { kind, texts: typed, content: said, isWhole }: Choice) {
   const known = held(me, kind)
-  const isOffered = (text: string) => offered[kind]?.includes(text) || known.some((label) => label.text === text)
-  if (!texts || texts.some((text) => !text || (text.length > longestName[kind] && !isOffered(text))))
+  const isOffered = (text: string) =>
+    offered[kind]?.includes(text) || known.some((label) => label.text === keepText(text))
+  if (!typed || typed.some((text) => !text || (text.length > longestName[kind] && !isOffered(text))))
     return refuse('标签有误，请重新填写')
-  if (content.length > LONGEST_DECLARATION) return refuse('最多输入30个字')
+  if (said.length > LONGEST_DECLARATION) return refuse('最多输入30个字')
+  const texts = typed.map(keepText)
+  const content = keepText(said)
 
   const kept = isWhole ? known.filter(({ text }) => texts.includes(text)) : known
   const fresh = texts.filter((text) => !kept.some((label) => label.text === text))

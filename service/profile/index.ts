@@ -1,4 +1,5 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
 import { dropReview, handIn, reviewOf } from '../reviews'
 import { type Changes, decisions, type Papers } from './changes'
@@ -75,7 +76,7 @@ export const profile: Subject = {
       }
       if (fields.nickname) news.nickname = String(fields.nickname)
       if (fields.pic) news.headimg = String(fields.pic)
-      if (typeof fields.introduction === 'string') news.information = fields.introduction
+      if (typeof fields.introduction === 'string') news.information = keepText(fields.introduction)
       return change(world, me, news)
     }),
     'user/User/setSex': tell('sex', (value) => (Number(value) === 2 ? 2 : 1)),

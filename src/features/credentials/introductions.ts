@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { toEntries, toPaths, usePictures } from '@/common/use/usePictures'
@@ -6,7 +7,7 @@ import { $user } from '@/common/user'
 import { readProfile } from '@/features/profile/profile'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
+import { toPlainText } from '@/platform/view/richText'
 
 export const UPLOADING = '图片上传中，请稍后保存'
 const MOST_PROOFS = 9
@@ -24,13 +25,13 @@ export function useIntroduction() {
     whileUploading: UPLOADING,
     async read() {
       const profile = await readProfile()
-      return profile && { introduction: profile.introduction ?? '', proof_img: toPaths(profile.proof_img) }
+      return profile && { introduction: toPlainText(profile.introduction ?? ''), proof_img: toPaths(profile.proof_img) }
     },
     checks: ({ introduction }) => [[introduction, 'introduction', '请输入简介']],
     send: ({ introduction, proof_img }) => api.POSTINTRODUCTION({ proof_img: toEntries(proof_img), introduction }),
     async onTaken() {
       showToast('保存成功', { icon: 'success' })
-      await leaveLater(() => pages.back(), 1500)
+      await leaveLater(leavePage, 1500)
     },
   })
   return { form, tiles }
@@ -46,7 +47,7 @@ export function useShortIntroduction() {
     checks: ({ introduction }) => [[introduction, 'introduction', '请输入简介']],
     mayGo: () => $user.loginModal(),
     send: ({ introduction }) => api.POSTINTRODUCTION({ introduction }),
-    onTaken: () => isTop() && pages.back(),
+    onTaken: () => isTop() && leavePage(),
   })
 }
 
@@ -68,7 +69,7 @@ export function useQualification() {
     },
     async onTaken({ msg }) {
       showToast(msg || '提交成功', { icon: 'success' })
-      await leaveLater(() => pages.back())
+      await leaveLater(leavePage)
     },
   })
   return { form, tiles }

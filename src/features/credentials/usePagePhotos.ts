@@ -1,12 +1,12 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
+import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import type { Upload, Uploads } from '@/common/use/useUploads'
 import { $user } from '@/common/user'
 import { readProfile } from '@/features/profile/profile'
 import { showToast } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
 import { UPLOADING } from './introductions'
 import { toTiles, usePhotoPlaces } from './usePhotoPlaces'
 
@@ -43,7 +43,7 @@ export function usePagePhotos() {
       }),
     async onTaken() {
       showToast('保存成功', { icon: 'success' })
-      await leaveLater(() => pages.back(), 1500)
+      await leaveLater(leavePage, 1500)
     },
   })
 

@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { toEntries, useLabelChooser } from './useLabelChooser'
 
 /** Topics are added to those that the listener has. */
@@ -20,7 +20,7 @@ export function useTopics() {
     const reply = await api.POSTADDTOPIC({ label_name: toEntries(inOrder), label_id: '1', content: '' })
     if (!hasSucceeded(reply)) return
     showToast(reply.msg || '提交成功', { icon: 'success' })
-    await leaveLater(() => pages.back())
+    await leaveLater(leavePage)
   })
 
   return { chooser, save, isBusy }
@@ -32,9 +32,9 @@ export function useAppeals() {
   const { isTop } = usePage()
 
   const [save, isBusy] = useOneAtATime(async () => {
-    if (!chooser.isTouched) return
+    if (!chooser.isTouched || !chooser.fits()) return
     const reply = await api.POSTADDTOPIC({ label_name: toEntries(chooser.chosen), label_id: '2', content: '' })
-    if (hasSucceeded(reply) && isTop()) await pages.back()
+    if (hasSucceeded(reply) && isTop()) await leavePage()
   })
 
   return { chooser, save, isBusy }
@@ -50,12 +50,13 @@ export function useExperiences() {
   const [save, isBusy] = useOneAtATime(async () => {
     if (chooser.state !== 'ready') return
     if (!chooser.chosen.length) return showToast('请选择标签')
+    if (!chooser.fits()) return
     const settle = draft.take()
     const reply = await api.POSTGETEXPERIENCE({ label_name: toEntries(chooser.chosen), way: words.way.trim() })
     if (!hasSucceeded(reply)) return
     settle()
     showToast('提交成功', { icon: 'success' })
-    await leaveLater(() => pages.back(), 1500)
+    await leaveLater(leavePage, 1500)
   })
 
   return { chooser, words, save, isBusy }

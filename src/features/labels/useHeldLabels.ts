@@ -5,6 +5,7 @@ import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { pages } from '@/platform/pages/stack'
+import { toPlainText } from '@/platform/view/richText'
 
 const HeldLabel = shape({ id: 'id', text: 'text!', raction: 'text' })
 export type HeldLabel = Shaped<typeof HeldLabel>
@@ -19,7 +20,7 @@ function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[]>) {
     async () => {
       const read = await ask()
       if (!read.every((list) => list !== undefined)) return false
-      lists.value = read
+      lists.value = read.map((list) => list.map(asTyped))
       return true
     },
     { needsLogin: true, isLive: true },
@@ -38,6 +39,8 @@ function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[]>) {
     declare: ({ id, text, raction }: HeldLabel) => pages.push('pages/module_my/declaration', { id, text, raction }),
   })
 }
+
+const asTyped = ({ id, text, raction }: HeldLabel) => ({ id, text: toPlainText(text), raction: toPlainText(raction) })
 
 export type HeldLabels = ReturnType<typeof useHeldLabels>
 

@@ -50,10 +50,10 @@ test('what is marked stays while a label is added on the way; the new one is mar
   opened.words.way = '走过很远的路'
   opened.chooser.choose(['标签4', '标签2'])
   await pages.push('pages/module_my/custom')
-  answers[READ] = { data: [...offer(1), { text: '夜班', active: 'true' }] }
+  answers[READ] = { data: [...offer(1), { text: '夜班&#128564;', active: 'true' }] }
   await pages.back()
   await settled()
-  expect(opened.chooser.chosen).toEqual(['标签4', '标签2', '夜班'])
+  expect(opened.chooser.chosen).toEqual(['标签4', '标签2', '夜班😴'])
 
   opened.chooser.choose([])
   await opened.save()

@@ -2,6 +2,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { showToast } from '@/platform/messages'
+import { toPlainText } from '@/platform/view/richText'
 
 interface Settings {
   /** The kind of label. */
@@ -23,14 +24,19 @@ export function useLabelChooser({ label_id, most, beginsEmpty, tellsLimit }: Set
   async function read() {
     const reply = await api.POSTPOSTHTLABEL({ label_id }, [{ text: 'text!', active: 'raw' }])
     if (!reply?.data) return false
-    const texts = reply.data.map(({ text }) => text)
-    const fresh = reply.data.filter(({ text, active }) => !offered.value.includes(text) && String(active) !== 'false')
+    const labels = reply.data.map(({ text, active }) => ({
+      text: toPlainText(text),
+      isHeld: String(active) !== 'false',
+    }))
+    const texts = labels.map(({ text }) => text)
+    const fresh = labels.filter(({ text, isHeld }) => isHeld && !offered.value.includes(text))
     const kept = chosen.value.filter((text) => texts.includes(text))
     chosen.value = beginsEmpty ? kept : [...kept, ...fresh.map(({ text }) => text)]
     offered.value = texts
     return true
   }
   const { state, load } = usePageLoad(read, { needsLogin: true, isLive: true })
+  const tellLimit = () => showToast(`最多只能选${most}个标签`)
 
   return reactive({
     state,
@@ -43,7 +49,13 @@ export function useLabelChooser({ label_id, most, beginsEmpty, tellsLimit }: Set
     choose(texts: string[]) {
       isTouched.value = true
       if (texts.length <= Math.max(most, chosen.value.length)) chosen.value = texts
-      else if (tellsLimit) showToast(`最多只能选${most}个标签`)
+      else if (tellsLimit) tellLimit()
+    },
+    /** One that was added on the way may be one too many: then the person says which of them goes. */
+    fits() {
+      if (chosen.value.length <= most) return true
+      tellLimit()
+      return false
     },
   })
 }

@@ -1,9 +1,9 @@
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
+import { leavePage } from '@/common/use/leavePage'
 import { type Check, useForm } from '@/common/use/useForm'
 import { $user } from '@/common/user'
 import { usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { toEntries } from './useLabelChooser'
 
 export const LONGEST_DECLARATION = 30
@@ -32,7 +32,7 @@ function useLabelForm({ subject, declaration = '', checks, send }: Options) {
     checks,
     mayGo: () => $user.loginModal(),
     send,
-    onTaken: () => isTop() && pages.back(),
+    onTaken: () => isTop() && leavePage(),
   })
 }
 

@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { mayRecord } from '@/features/chat/rights'
@@ -8,7 +9,6 @@ import { useHoldToTalk } from '@/features/chat/useHoldToTalk'
 import type { Recording } from '@/platform/device/recorder'
 import { showModal, showToast } from '@/platform/messages'
 import { onBack, onHide, onUnload } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { readSignatures } from './signature'
 
 const SHORTEST_S = 15
@@ -51,7 +51,7 @@ export function useRecording() {
     if (reply === null ? !(await hasArrived(own.src)) : !hasSucceeded(reply)) return
     made.value = undefined
     showToast(reply?.msg || '上传成功', { icon: 'success' })
-    await leaveLater(() => pages.back())
+    await leaveLater(leavePage)
   })
 
   onBack(() => {
