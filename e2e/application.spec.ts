@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, hasStarted, test } from './fixture'
-import { button, expectPage, field, recordSignature, title } from './steps'
+import { button, expectPage, field, hold, recordSignature, title } from './steps'
 
 const photo = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.alloc(0) }
 const part = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
@@ -59,6 +59,8 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
 
   await expect(title(page)).toHaveText('身份认证')
   await field(page, '请输入真实姓名').fill('安然')
+  await field(page, '请输入真实姓名').press('Enter')
+  await expect(field(page, '请输入身份证号')).toBeFocused()
   await field(page, '请输入身份证号').fill('110101199005010028')
   await button(page, '女').click()
   await page.getByRole('button', { name: '出生日期' }).click()
@@ -150,4 +152,29 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
   const sound = user.waitForResponse(/\/uploads\/.*\.mp3/)
   await card.getByRole('button', { name: '语音', exact: true }).tap()
   expect((await sound).headers()['content-type']).toBe('audio/mpeg')
+})
+
+test('a field that a listener has added can be chosen once it is accepted, and deleted by a long press', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 27, path: 'pages/module_my/field' })
+  for (const name of ['夜班', '值班']) {
+    await field(page, '可输入添加自定义领域').fill(name)
+    await button(page, '添加').click()
+    await expect(button(page, `${name} （审核中）`)).toBeVisible()
+  }
+  await hold(page, button(page, '值班 （审核中）'), button(page, '删除标签'))
+  await button(page, '删除标签').click()
+  await expect(page.getByText('删除成功!')).toBeVisible()
+  await button(page, '夜班 （审核中）').click()
+  await expect(page.getByText('自定义领域标签审核中，请耐心等待!')).toBeVisible()
+
+  await service.control('review', { kind: 'field', id: 27, result: 1 })
+  await page.reload()
+  await button(page, '夜班').click()
+  await button(page, '保存').click()
+  await expectPage(page, 'pages/home/home')
+  const user = await open({ user: 15, path: 'pages/module_my/personal?id=27&auth=1' })
+  await expect(user.getByText('夜班')).toBeVisible()
 })

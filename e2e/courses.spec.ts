@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, expectPage } from './steps'
+import { button, expectPage, push } from './steps'
 
 for (const as of ['web', 'ios'] as const)
   test(`a series is bought and watched, one lesson after the other (${as})`, async ({ open, service }) => {
@@ -24,7 +24,20 @@ for (const as of ['web', 'ios'] as const)
 
     const film = page.locator('video')
     await expect(button(page, '2、给身体一个信号')).toHaveAttribute('aria-current', 'true')
-    await expect.poll(() => film.evaluate((film: HTMLVideoElement) => !film.paused && film.playbackRate)).toBe(2)
+    const speed = () => film.evaluate((film: HTMLVideoElement) => !film.paused && film.playbackRate)
+    await expect.poll(speed).toBe(2)
+
+    await push(page, 'pages/module_my/qssetup')
+    await expect.poll(speed).toBe(false)
+    await page.goBack()
+    await expect.poll(speed).toBe(2)
+
+    await page.route('**/1-4.mp4', (route) => route.abort())
+    await button(page, '4、和担心约个时间').tap()
+    await expect(page.getByText('视频没有加载出来')).toBeVisible()
+    await page.unroute('**/1-4.mp4')
+    await button(page, '播放').first().tap()
+    await expect.poll(speed).toBe(2)
   })
 
 test('a place in the training camp is sold once, and never without its price', async ({ open }) => {

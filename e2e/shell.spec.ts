@@ -20,6 +20,7 @@ for (const platform of ['android', 'ios'] as const) {
   test(`${platform}: who has WeChat logs in with it, and hears of messages from then on`, async ({ browserOfOne }) => {
     await insideShell(browserOfOne, platform, {
       'CapacitorWechat.isInstalled': { installed: true },
+      'Phone.hasApp': { isThere: true },
       'CapacitorWechat.auth': { code: 'wechat-15' },
       'JPush.checkPermissions': { permission: 'prompt' },
       'JPush.requestPermissions': { permission: 'granted' },
@@ -41,7 +42,7 @@ for (const platform of ['android', 'ios'] as const) {
     await browserOfOne.addInitScript(
       (extras) => {
         // The order of scripts is open.
-        queueMicrotask(() => window.phone.tell('Taps.tap', { extras }))
+        queueMicrotask(() => window.phone.tell('Phone.tap', { extras }))
       },
       platform === 'ios' ? extras : JSON.stringify(extras),
     )
@@ -85,4 +86,97 @@ test('ios: coins that the service does not take at first come with the next star
   await page.goto('/')
   await expect.poll(coins).toBe(205)
   await expect.poll(() => asked(page, 'InAppPurchase.finishTransaction')).toHaveLength(1)
+})
+
+test('ios: who has an Apple account logs in with it', async ({ browserOfOne }) => {
+  const response = { authorizationCode: 'apple-16', identityToken: 'apple-16', user: 'apple-16' }
+  await insideShell(browserOfOne, 'ios', { 'SignInWithApple.authorize': { response } })
+  const page = await browserOfOne.newPage()
+  await page.goto('/#/pages/login/login')
+  await expect(button(page, '微信登录')).toBeHidden()
+  await agree(page)
+  await button(page, '苹果登录').click()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('android: coins are paid in WeChat’s app, and Alipay is not offered', async ({ browserOfOne, people }) => {
+  await signIn(browserOfOne, people.control, 15)
+  await insideShell(browserOfOne, 'android')
+  const order = {
+    partnerid: '1900',
+    prepayid: 'wx27',
+    noncestr: 'n',
+    timestamp: 1798761600,
+    package: 'Sign=WXPay',
+    sign: 's',
+  }
+  await people.control('reply', { path: 'Wechat/wechatAppv2', code: 1, data: { wechatApp: order } })
+  const page = await browserOfOne.newPage()
+  await page.goto('/#/pages/module_my/skype')
+  await expect(page.getByText('微信支付')).toBeVisible()
+  await expect(page.getByText('支付宝')).toHaveCount(0)
+  await button(page, '确认支付').click()
+  await expect
+    .poll(() => asked(page, 'CapacitorWechat.sendPaymentRequest'))
+    .toMatchObject([{ partnerId: '1900', prepayId: 'wx27', timeStamp: '1798761600', package: 'Sign=WXPay' }])
+})
+
+test('android: a listener’s poster is saved to the album and handed to other apps', async ({
+  browserOfOne,
+  people,
+}) => {
+  await signIn(browserOfOne, people.control, 15)
+  await insideShell(browserOfOne, 'android', {
+    'Phone.hasApp': { isThere: true },
+    'Media.getAlbumsPath': { path: '/albums' },
+    'Filesystem.writeFile': { uri: 'file:///cache/share.png' },
+  })
+  const page = await browserOfOne.newPage()
+  await page.goto('/#/pages/module_my/personal?id=2001&auth=1')
+  await button(page, '分享').click()
+  await button(page, '图片').click()
+  await button(page, '保存图片').click()
+  await expect
+    .poll(() => asked(page, 'Media.savePhoto'))
+    .toMatchObject([{ path: expect.stringMatching(/^data:image/), albumIdentifier: '/albums/Velqa' }])
+  await button(page, 'QQ好友').click()
+  await expect.poll(() => asked(page, 'Share.share')).toEqual([{ files: ['file:///cache/share.png'] }])
+  await button(page, '分享').click()
+  await button(page, '链接').click()
+  await button(page, '朋友圈').click()
+  await expect.poll(() => asked(page, 'CapacitorWechat.share')).toMatchObject([{ scene: 1, type: 'link' }])
+})
+
+test('android: the app stays awake behind others, and loads its own new version', async ({ browserOfOne, people }) => {
+  await people.control('scene', { name: 'offers' })
+  await signIn(browserOfOne, people.control, 15)
+  await insideShell(browserOfOne, 'android', {
+    'JPush.checkPermissions': { permission: 'granted' },
+    'ForegroundService.checkManageOverlayPermission': { granted: false },
+    'ForegroundService.requestManageOverlayPermission': { granted: true },
+    'BatteryOptimization.isBatteryOptimizationEnabled': { enabled: false },
+    'Filesystem.getUri': { uri: 'file:///cache/velqa.apk' },
+  })
+  const page = await browserOfOne.newPage()
+  await page.goto('/')
+  await button(page, '立即升级').click()
+  await expect.poll(() => asked(page, 'FileOpener.open')).toMatchObject([{ filePath: 'file:///cache/velqa.apk' }])
+
+  await page.goto('/#/pages/recommended/recommended')
+  await expect
+    .poll(() => asked(page, 'ForegroundService.startForegroundService'))
+    .toMatchObject([{ serviceType: 2 ** 30, title: 'Velqa', notificationChannelId: 'velqa' }])
+
+  await page.goto('/#/pages/module_my/about')
+  await page.getByText('检查是否加入电池优化白名单').click()
+  await expect(page.getByText('已加入白名单')).toBeVisible()
+  // Right after a tap another one is none.
+  for (const [row, call] of [
+    ['获取悬浮窗权限', 'ForegroundService.requestManageOverlayPermission'],
+    ['设置自启动、后台运行', 'NativeSettings.openAndroid'],
+  ])
+    await expect(async () => {
+      await page.getByText(row).click()
+      expect(await asked(page, call)).not.toEqual([])
+    }).toPass()
 })

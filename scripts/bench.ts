@@ -12,6 +12,7 @@ import { memoryRows } from './benchMemory'
 import { posterRows } from './benchPosters'
 import { profileRows } from './benchProfile'
 import { measureStarts, median } from './benchStart'
+import { treeHoleRows } from './benchTreeHole'
 import { findBrowser } from './browser'
 
 declare const velqa: { pages: typeof import('../src/platform/pages/stack').pages }
@@ -73,6 +74,7 @@ const rows: Row[] = [
   ...formRows,
   ...posterRows,
   ...matchingRows,
+  ...treeHoleRows,
   ...memoryRows,
   ...callRows,
 ]

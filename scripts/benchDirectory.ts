@@ -26,7 +26,8 @@ export const directoryRows: Row[] = [
 const DIRECTORY = { path: 'pages/utterance/utterance' }
 const STORE = { path: 'pages/module_home/store/details', query: '?id=4', tab: '门店成员' }
 
-async function scrollThrough(
+/** Through the crowd of one page. */
+export async function scrollThrough(
   { page, url }: Parameters<Row['measure']>[0],
   { path, query = '', tab }: { path: string; query?: string; tab?: string } = DIRECTORY,
 ) {

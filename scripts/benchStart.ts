@@ -14,6 +14,7 @@ const starts = [
   { what: 'first listeners on the consult tab', path: 'pages/utterance/utterance', last: 'article', person: 15 },
   { what: 'first listeners on the home tab', path: 'pages/home/home', last: 'article', person: 15 },
   { what: 'first listeners on the home tab, signed out', path: 'pages/home/home', last: 'article' },
+  { what: 'first post of the tree hole', path: 'pages/mind/mind', last: 'article', person: 15 },
   {
     what: 'a listener’s page from a link',
     path: 'pages/module_my/personal?id=27&auth=1',

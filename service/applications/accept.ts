@@ -31,7 +31,7 @@ export function accept(world: World, person: Person, { identity, record, tags, s
     titles: skill_title.length ? skill_title.map(({ title }) => title) : ['倾听师认证'],
     subjects: [],
     introduction,
-    price: FIRST_PRICE,
+    price: person.listener?.price ?? FIRST_PRICE,
   })
   stockFor(world, person)
   if (skill_title.length) showPapers(person, papersIn(record, skill_title))

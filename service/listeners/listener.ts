@@ -91,13 +91,14 @@ const phones: Record<number, string> = {
   2002: '13800002002',
 }
 
-/** Somebody who was a user until now. They come last in the directory. */
+/** Whoever was a user until now comes last in the directory. */
 export function becomeListener(
   world: World,
   person: Person,
   told: Pick<Listener, Exclude<Told, 'labels' | 'reviews'>>,
 ) {
-  const rank = Math.max(...listenersOf(world).map(({ listener }) => listener.rank)) + 1
+  const last = Math.max(...listenersOf(world).map(({ listener }) => listener.rank))
+  const rank = person.listener?.rank ?? last + 1
   person.listener = { ...usual, labels: [], reviews: [], isNew: true, ...person.listener, ...told, rank }
 }
 

@@ -1,18 +1,20 @@
 import Capacitor
 
 class AppViewController: CAPBridgeViewController {
-    let taps = TapsPlugin()
+    let phone = PhonePlugin()
 
     override func capacitorDidLoad() {
-        bridge?.registerPluginInstance(taps)
+        bridge?.registerPluginInstance(phone)
+        // A swipe from the edge closes a page.
+        webView?.allowsBackForwardNavigationGestures = true
     }
 }
 
-/// Tells the app which notification it was started by. That waits until somebody listens.
-@objc(TapsPlugin)
-class TapsPlugin: CAPPlugin, CAPBridgedPlugin {
-    let identifier = "TapsPlugin"
-    let jsName = "Taps"
+/// What no plug-in offers: which notification the app was started by. That waits until somebody listens.
+@objc(PhonePlugin)
+class PhonePlugin: CAPPlugin, CAPBridgedPlugin {
+    let identifier = "PhonePlugin"
+    let jsName = "Phone"
     let pluginMethods: [CAPPluginMethod] = []
 
     func tell(_ extras: [AnyHashable: Any]) {

@@ -16,7 +16,7 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
         // Its listeners are there once the view is.
         app.loadViewIfNeeded()
         if let tap = connectionOptions.notificationResponse {
-            app.taps.tell(tap.notification.request.content.userInfo)
+            app.phone.tell(tap.notification.request.content.userInfo)
         }
     }
 

@@ -5,8 +5,8 @@ import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { showModal, showToast } from '@/platform/messages'
 import { onBack, onShow, usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import type { LoadState } from '@/platform/pages/state'
+import { leavePage } from './leavePage'
 import { useFormDraft } from './useFormDraft'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
@@ -107,7 +107,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     // Whoever only closes the question goes on writing.
     if (isWanted === undefined || !page.isTop()) return
     draft.giveUp()
-    await pages.back()
+    await leavePage()
   }
 
   /** For `v-bind` on the control that changes it. */

@@ -107,10 +107,24 @@ test('nobody fills in a step, or begins a new application, before it is known ho
   await settled()
   expect(entry.state.value).toBe('failed')
 
+  // An application that was sent shortly before the app was closed has arrived.
+  storage.setTogether({ appay_c_info: identity, application_listener: { before: 0, subject: '' } })
   answers[STATUS] = statuses(0)
   await entry.load()
   await entry.apply(2)
   expect([entry.state.value, entry.statusOf(1), told()]).toEqual(['ready', 0, '您有认证申请正在审核中，请勿重复提交'])
+  expect(storage.get('appay_c_info')).toBeUndefined()
+})
+
+test('whoever is not signed in is led to the log-in, and then sees how their application stands', async () => {
+  fakeService({ [STATUS]: statuses(2) })
+  const entry = await openPageWith('pages/module_my/JoinPlatform', useEntry)
+  await vi.waitFor(() => expect(pages.top?.path).toBe('pages/login/login'))
+  expect([entry.state.value, entry.statusOf(1)]).toEqual(['ready', -1])
+  signIn()
+  await pages.back()
+  await settled()
+  expect([entry.state.value, entry.statusOf(1)]).toEqual(['ready', 2])
 })
 
 test('papers leave the phone with the session, and are there again for the same person on a page still open', async () => {

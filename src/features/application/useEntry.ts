@@ -5,6 +5,7 @@ import { loginModal } from '@/common/user/account'
 import { showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
 import {
   ALREADY_IN_REVIEW,
   COUNSELLOR,
@@ -26,8 +27,8 @@ export function useEntry() {
       const read = await readStatuses()
       if (!read) return false
       statuses.value = read
-      // The last answer may have been lost on its way.
-      if (isEither(read, IN_REVIEW)) endSteps()
+      // The last answer was lost on its way: nobody's papers wait here for anything.
+      if (isEither(read, IN_REVIEW)) endSteps(!storage.get('application_listener'))
       return true
     },
     { needsLogin: true, isLive: true },

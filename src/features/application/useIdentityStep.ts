@@ -109,7 +109,7 @@ function usePlaces(fields: { province: string; address: string }) {
   })
 }
 
-/** While photos are on their way, and once they have arrived. */
+/** While photos are on their way, and once they have arrived. Meanwhile the rest can be filled in: a weak network takes long. */
 function tellUploads(read: () => { state: string }[]) {
   const count = (wanted: string) => read().filter(({ state }) => state === wanted).length
   let stopWaiting = () => {}
@@ -120,7 +120,7 @@ function tellUploads(read: () => { state: string }[]) {
       stopWaiting()
       if (isRunning) {
         before = count('done')
-        stopWaiting = showLoading('上传中', { mask: true })
+        stopWaiting = showLoading('上传中')
       } else if (count('done') > before) showToast('上传成功', { icon: 'success' })
     },
   )

@@ -114,9 +114,9 @@ export function useProfileStep() {
       offered.value = all.data
       statuses = application.statuses
       const { sent } = application
+      applicationId = sent?.id ?? ''
       if (!sent) return { introduction }
 
-      applicationId = sent.id
       const { tags, ownFields: added } = joinOwn(sent.tags ?? [], all.data)
       return {
         city: sent.city,
@@ -140,11 +140,7 @@ export function useProfileStep() {
     mayGo: () => hasAllSteps() && isFree(),
     send: apply,
     async onTaken() {
-      if (!isCorrection) {
-        storage.remove('appay_b_info')
-        storage.remove('appay_c_info')
-      }
-      endSteps()
+      endSteps(isCorrection)
       await leave(0, () => pages.relaunch('pages/module_my/appay_res'))
     },
   })

@@ -26,6 +26,8 @@ export function useCourseSearch() {
   function search(isRemembered = true) {
     cancel()
     const content = text.value.trim()
+    // Blanks look for nothing.
+    if (text.value && !content) return
     if (content && isRemembered) api.POSTSEARCHHISTORYADD({ content, type: COURSES })
     return list.refresh()
   }

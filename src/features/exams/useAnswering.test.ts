@@ -86,3 +86,15 @@ test('whoever leaves is asked, as often as they try; without a network they go, 
   expect(saved()).toEqual([[1, [12, 40].map(answer)]])
   expect(storage.get('formDraft_exam_E1')).toMatchObject({ progress: { marks: [2] } })
 })
+
+test('whatever has come above meanwhile stays there: the next tap leads to the report', async () => {
+  let hear = () => {}
+  const { exam } = await begin({}, { [SAVE]: () => new Promise((resolve) => (hear = () => resolve({ code: 1 }))) })
+  for (let step = 0; step < 3; step++) await exam.next()
+  const submitted = exam.submit()
+  await settled()
+  await pages.push('pages/login/login')
+  hear()
+  await submitted
+  expect(pages.top?.path).toBe('pages/login/login')
+})

@@ -115,7 +115,8 @@ export function useAnswering() {
   })
 
   async function submit() {
-    if (await save(0)) await pages.replace('pages/module_home/exam/results', { order_sn })
+    // Whatever has come above meanwhile stays: the next tap leads to the report.
+    if ((await save(0)) && page.isTop()) await pages.replace('pages/module_home/exam/results', { order_sn })
   }
 
   onBack(() => {
@@ -126,7 +127,10 @@ export function useAnswering() {
   const [leave] = useOneAtATime(async () => {
     const content = '您的心理测试未完成测试，是否确定返回，返回则存为【未完成测试】，可在“我的测试”中查看；'
     if (!(await showModal({ title: '温馨提示', content }))) return
-    if ((await save(1)) || (await isContentWithPhone())) await leavePage()
+    const isDone = await save(1)
+    // A log-in or a call lies above.
+    if (!page.isTop()) return
+    if (isDone || (await isContentWithPhone())) await leavePage()
   })
   /** Nobody is held by a weak network. */
   const isContentWithPhone = () =>

@@ -50,6 +50,8 @@ export function useExam() {
     if (!exam.value || !(await $user.loginModal())) return
     if (exam.value.type === 1 && !(await isFollowing())) return
     const reply = await api.POSTEXAMORDERCREATE({ question_id: id }, { order_sn: 'text!', pay_status: 'number' })
+    // Who follows the account taps once more.
+    if (!reply && exam.value.type === 1) isAskedToFollow.value = true
     if (!hasSucceeded(reply)) return
     const { order_sn, pay_status } = reply.data
     const isPayable = pay_status !== 0 && exam.value.type !== 0 && exam.value.type !== 1

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
 import { type Choice, countChildren, toggleChild, toggleField } from './choice'
 import { type Field, isOwn } from './field'
@@ -29,6 +30,16 @@ export function useFieldPicker(form: { choice: Choice }, { fields, refuse, add, 
     if ('choice' in next) form.choice = next.choice
     else showToast(next.complaint)
   }
+
+  const [removeOnce] = useOneAtATime(async (field: Field) => {
+    if (await remove?.(field)) removableId.value = 0
+  })
+  const [addOnce] = useOneAtATime(async () => {
+    const text = name.value.trim()
+    if (!text) return showToast('请输入您的领域名称')
+    if (fields().some((field) => field.name === text)) return showToast('输入的技能已存在，请重新输入')
+    if (await add(text)) name.value = ''
+  })
 
   return reactive({
     fields: computed(fields),
@@ -62,15 +73,7 @@ export function useFieldPicker(form: { choice: Choice }, { fields, refuse, add, 
       const field = fields().find((one) => one.id === id)
       removableId.value = field && isOwn(field) && !isFieldChosen(id) ? id : 0
     },
-    async remove(field: Field) {
-      if (await remove?.(field)) removableId.value = 0
-    },
-
-    async add() {
-      const text = name.value.trim()
-      if (!text) return showToast('请输入您的领域名称')
-      if (fields().some((field) => field.name === text)) return showToast('输入的技能已存在，请重新输入')
-      if (await add(text)) name.value = ''
-    },
+    remove: removeOnce,
+    add: addOnce,
   })
 }

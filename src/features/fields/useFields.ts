@@ -1,11 +1,11 @@
 import { shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showModal, showToast } from '@/platform/messages'
 import { onBack, usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { type Choice, isSameChoice, readChoice, tagsOf } from './choice'
 import { Field, isInReview, isRefused } from './field'
 import { useFieldPicker } from './useFieldPicker'
@@ -43,7 +43,7 @@ export function useFields() {
     async onTaken() {
       isLeaving = true
       showToast('保存成功', { icon: 'success', mask: true })
-      await leaveLater(pages.back, LEAVE_MS)
+      await leaveLater(leavePage, LEAVE_MS)
     },
   })
 
@@ -83,7 +83,7 @@ export function useFields() {
     })
     if (isWanted) return form.submit()
     // Whoever goes back once more does not want to save either.
-    if (page.isTop()) await pages.back()
+    if (page.isTop()) await leavePage()
   }
 
   return { form, picker }

@@ -1,9 +1,9 @@
 import { api } from '@/common/api'
+import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import type { PictureEntry } from '@/common/use/usePictures'
 import { showToast } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
 import { readDate, useDateParts, writeDate, yearsSince } from './certificateDate'
 import { KeptPictures, KeptTitles, useTitles } from './useTitles'
 
@@ -49,7 +49,7 @@ export function useCertificates() {
     },
     async onTaken() {
       showToast('保存成功,等待审核')
-      await leaveLater(pages.back, LEAVE_MS)
+      await leaveLater(leavePage, LEAVE_MS)
     },
   })
 

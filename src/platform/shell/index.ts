@@ -21,7 +21,10 @@ export function prepareShell(settings: typeof shellSettings) {
     setBadge: (count: number) => void setBadge(count).catch(console.warn),
   } satisfies Partial<typeof app>)
   plugInShell()
-  if (app.platform === 'android') App.addListener('backButton', systemBack)
+  if (app.platform !== 'android') return
+  App.addListener('backButton', systemBack)
+  // The shell ends a full screen as soon as it begins. Without it a film fills the window.
+  Reflect.deleteProperty(Element.prototype, 'requestFullscreen')
 }
 
 /** To set it an iPhone would ask for the right to nothing but numbers, and could not ask for notifications any more. */

@@ -1,8 +1,7 @@
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { Share as PhoneShare } from '@capacitor/share'
-import { CapacitorWechat } from '@capgo/capacitor-wechat'
 import { toBase64 } from '@/platform/device/pictures'
-import { hasWechat } from '@/platform/shell/wechat'
+import { hasWechat, startWechat } from '@/platform/shell/wechat'
 import type { Share, ShareCard } from '.'
 
 const FRIEND = 0
@@ -23,11 +22,12 @@ export const share: Share = {
   },
 }
 
-function sendToWechat({ scene, type, title, summary, href, imageUrl }: ShareCard) {
+async function sendToWechat({ scene, type, title, summary, href, imageUrl }: ShareCard) {
+  const { wechat } = await startWechat()
   const place = scene === 'WXSceneTimeline' ? MOMENTS : FRIEND
-  return type === 2
-    ? CapacitorWechat.share({ scene: place, type: 'image', imageUrl })
-    : CapacitorWechat.share({ scene: place, type: 'link', title, description: summary, link: href, thumbUrl: imageUrl })
+  await (type === 2
+    ? wechat.share({ scene: place, type: 'image', imageUrl })
+    : wechat.share({ scene: place, type: 'link', title, description: summary, link: href, thumbUrl: imageUrl }))
 }
 
 async function offerApps({ type, title, summary, href, imageUrl }: ShareCard) {

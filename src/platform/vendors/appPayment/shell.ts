@@ -1,5 +1,4 @@
-import { CapacitorWechat } from '@capgo/capacitor-wechat'
-import { hasWechat } from '@/platform/shell/wechat'
+import { startWechat } from '@/platform/shell/wechat'
 import type { AppPayment } from '.'
 
 /** An order as WeChat's own documents name its members. */
@@ -7,10 +6,11 @@ type WechatOrder = Record<'partnerid' | 'prepayid' | 'noncestr' | 'timestamp' | 
 
 export const appPayment: AppPayment = {
   async pay(provider, order) {
-    if (provider !== 'wxpay' || !(await hasWechat())) return false
+    if (provider !== 'wxpay') return false
     try {
       const { partnerid, prepayid, noncestr, timestamp, ...rest } = read(order)
-      await CapacitorWechat.sendPaymentRequest({
+      const { wechat } = await startWechat()
+      await wechat.sendPaymentRequest({
         partnerId: String(partnerid),
         prepayId: String(prepayid),
         nonceStr: String(noncestr),

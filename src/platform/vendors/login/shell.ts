@@ -1,16 +1,18 @@
 import { SignInWithApple } from '@capacitor-community/apple-sign-in'
-import { CapacitorWechat } from '@capgo/capacitor-wechat'
 import { unavailable } from '@/platform/port'
-import { hasWechat } from '@/platform/shell/wechat'
+import { hasWechat, startWechat } from '@/platform/shell/wechat'
 import type { Login } from '.'
 
 export const login: Login = {
   isAvailable: async (provider) => provider === 'wechat' && hasWechat(),
 
   async wechat() {
-    if (!(await hasWechat())) return
-    const answer = await CapacitorWechat.auth({ scope: 'snsapi_userinfo' }).catch(unavailable)
-    return answer?.code || undefined
+    try {
+      const { wechat } = await startWechat()
+      return (await wechat.auth({ scope: 'snsapi_userinfo' })).code || undefined
+    } catch (error) {
+      console.warn(error)
+    }
   },
 
   qq: unavailable,

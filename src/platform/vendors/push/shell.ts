@@ -1,15 +1,10 @@
-import { type PluginListenerHandle, registerPlugin } from '@capacitor/core'
 import { ForegroundService } from '@capawesome-team/capacitor-android-foreground-service'
 import { JPush } from 'capacitor-plugin-jpush'
 import { app } from '@/platform/app'
 import { permissions } from '@/platform/device/permissions'
 import { unavailable } from '@/platform/port'
+import { phone } from '@/platform/shell/phone'
 import type { Push, PushExtras } from '.'
-
-/** Ours, in both projects for phones: it keeps a tap that starts the app until somebody listens. */
-const Taps = registerPlugin<{
-  addListener(event: 'tap', listener: (tap: { extras?: unknown }) => void): Promise<PluginListenerHandle>
-}>('Taps')
 
 const CONNECTING_MS = 2000
 
@@ -21,7 +16,7 @@ export const push: Push = {
     if (!hasConsent) return
     const open = (extras: unknown) =>
       listeners.notification({ notificationEventType: 'notificationOpened', extras: readExtras(extras) })
-    Taps.addListener('tap', ({ extras }) => open(extras))
+    phone.addListener('tap', ({ extras }) => open(extras))
     // Android's taps all come through ours.
     if (app.platform === 'ios') JPush.addListener('notificationOpened', ({ rawData }) => open(rawData.extra))
     JPush.addListener('notificationReceived', ({ rawData: { extra } }) => {

@@ -10,7 +10,7 @@ public class PushReceiver extends PushMessageReceiver {
 
     @Override
     public void onNotifyMessageOpened(Context context, NotificationMessage message) {
-        TapsPlugin.tell(new JSObject().put("extras", message.notificationExtras));
+        PhonePlugin.tell(new JSObject().put("extras", message.notificationExtras));
         Intent app = context.getPackageManager().getLaunchIntentForPackage(context.getPackageName());
         if (app == null) return;
         app.addFlags(Intent.FLAG_ACTIVITY_NEW_TASK | Intent.FLAG_ACTIVITY_SINGLE_TOP);
