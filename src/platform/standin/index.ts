@@ -4,7 +4,7 @@ import { pages } from '@/platform/pages/stack'
 import type { StorageKeys } from '@/platform/register'
 import { storage } from '@/platform/storage'
 import { callEngines } from '@/platform/vendors/callEngines'
-import { type Arrival, receive } from '@/platform/vendors/push/double'
+import type { Arrival } from '@/platform/vendors/push/double'
 import { isFirstLoad, type Phone, phone, startPhone } from './phone'
 import { plugInDoubles } from './ports'
 
@@ -30,7 +30,7 @@ export async function prepareWindow() {
     pages,
     storage: storedKeys,
     app: (state: 'background' | 'foreground') => setForeground(state === 'foreground'),
-    push: (arrival: Arrival) => receive(arrival),
+    push: async (arrival: Arrival) => (await import('@/platform/vendors/push/double')).receive(arrival),
     callEngines,
     /** Changes what the phone offers, and tells all of it. */
     device: ({ permissions, ...offers }: Partial<Phone> = {}) => {
