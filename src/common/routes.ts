@@ -3,7 +3,6 @@ import type { Route } from '@/platform/pages/route'
 /** Every screen of the app. A page is opened by its path; what its file holds stands at the same path under `src/`. */
 export const routes = {
   'pages/home/home': { title: 'Velqa心理咨询-24小时在线免费咨询/倾诉平台', tab: true, bar: false, pullDown: true },
-  'pages/cropper/cropper': { title: '头像裁剪', barColor: '#000000', barText: 'white', ground: '#000000' },
   'pages/home/webview': { title: '链接' },
   'pages/mind/mind': { title: '树洞广场', tab: true, bar: false },
   'pages/utterance/utterance': { title: '倾诉', tab: true, bar: false, pullDown: true },
