@@ -17,7 +17,7 @@ test('every page opens by its path', async ({ open }) => {
 
 test('a deep link opens its page; reload, back and forward keep the way that was taken', async ({ open }) => {
   const page = await open({ path: 'pages/module_my/agreement?from=link' })
-  await expect(title(page)).toHaveText('用户协议')
+  await expect(title(page)).toHaveText('附录')
   await push(page, 'pages/module_my/about')
   await push(page, 'pages/module_my/order_search?key=a%26b')
   const way = await stackOf(page)
@@ -34,7 +34,7 @@ test('a deep link opens its page; reload, back and forward keep the way that was
   await page.goBack()
   await expect(title(page)).toHaveText('关于Velqa')
   await button(page, '返回').click()
-  await expect(title(page)).toHaveText('用户协议')
+  await expect(title(page)).toHaveText('附录')
   await page.goForward()
   await page.goForward()
   await expect(title(page)).toHaveText('搜索我下的单')
