@@ -11,7 +11,8 @@ import { withoutDoubles } from './scripts/withoutDoubles.ts'
 const groups = [
   { name: 'start', test: /src.main\.ts$|rolldown.runtime/, priority: 1 },
   { name: 'tabs', test: /src.pages.(utterance|home.home)/, priority: 1 },
-  { name: 'shared', test: /src.(common|platform|components)|vant/, minShareCount: 4 },
+  // Where Capacitor has been loaded, the window takes itself for a phone's shell.
+  { name: 'shared', test: /src.(common|platform(?!.shell)|components)|vant/, minShareCount: 4 },
 ]
 
 export default defineConfig(({ mode }) => ({
