@@ -81,7 +81,8 @@ test('who posts without a name stays unknown, also while answering; three people
     expect(await heard()).toContain('是的，我坐到了最后。')
     expect(await heard()).not.toMatch(/"(uid|id|fid|tid)":"?15\b|晚风|head\/15\./)
   }
-  const [picture] = (await service.control('world', { path: 'posts' })).value[309].photos
+  const posts = (await service.control('world', { path: 'posts' })).value as Record<string, { photos: string[] }>
+  const [picture] = Object.values(posts).at(-1)?.photos ?? []
   const bytes = Buffer.from(await (await fetch(service.url + picture)).arrayBuffer())
   expect([bytes.length > 1000, bytes.includes('GPS')]).toEqual([true, false])
 })

@@ -70,7 +70,7 @@ const wanfeng = (world: World): Line[] => [
     15,
     58,
     JSON.stringify({
-      help_id: 7001,
+      help_id: 309,
       conten: '凌晨一点，窗外的月亮特别亮。以前这种时候，我都会第一个拍给他看。',
       nickname: '晚风',
       create_time: '1小时前',

@@ -1,7 +1,7 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
-import { keepsAway, noteOn, seeVisits } from '../relations'
+import { hasBlocked, noteOn, seeVisits } from '../relations'
 import { addConversations } from './cast'
 import { clearFor, inChat, messagesFor, openChat, tellChanged, toRecord } from './conversation'
 import { addLongConversation } from './crowd'
@@ -17,7 +17,7 @@ export const chat: Subject = {
       if (!partner) return refuse('对方不存在或已注销')
       if (partner.id === me.id) return refuse('不能和自己聊天哦')
       if (partner.is_blocked) return refuse('对方账号异常，暂时无法聊天')
-      if (keepsAway(partner, me)) return refuse('对方暂时不接收你的消息')
+      if (hasBlocked(partner, me)) return refuse('对方暂时不接收你的消息')
       const { mark_id } = openChat(world, me, partner)
       return done({ mark_id, url: `/chat/${me.id}/${partner.id}/${mark_id}` })
     }),

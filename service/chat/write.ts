@@ -1,6 +1,6 @@
 import { done, refuse } from '../engine/subject'
 import { keepText } from '../engine/text'
-import { keepsAway } from '../relations'
+import { hasBlocked } from '../relations'
 import { addMessage, type ChatCall } from './conversation'
 import { kinds, type Message } from './message'
 
@@ -12,7 +12,7 @@ const sendable: number[] = [kinds.text, kinds.picture, kinds.voice, kinds.order,
 /** Sends what somebody has written, spoken or chosen. */
 export function write(call: ChatCall) {
   const { chat, fields, me, partner, send } = call
-  if (keepsAway(partner, me)) return refuse('对方暂时不接收你的消息')
+  if (hasBlocked(partner, me)) return refuse('对方暂时不接收你的消息')
   const type = Number(fields.type)
   if (!sendable.includes(type)) return refuse('暂不支持发送这类消息')
   if (type === kinds.order && !me.identity_id) return refuse('只有倾听师可以推送订单')

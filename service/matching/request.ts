@@ -4,7 +4,7 @@ import type { Person, World } from '../engine/world'
 import { listenersOf, type Provider } from '../listeners/listener'
 import { statusOf } from '../listeners/rest'
 import { sellsMinutes } from '../prices'
-import { keepsAway } from '../relations'
+import { hasBlocked } from '../relations'
 import { isAbout, type Wishes } from './choices'
 
 declare module '../engine/world' {
@@ -97,7 +97,7 @@ function fitting(world: World, match: Match): Provider[] {
   const { sex_id, price_minute_id } = match
   return listenersOf(world).filter((one) => {
     const { sex, price } = one.listener
-    const isThere = one.online_state === 1 && statusOf(one) === 1 && !keepsAway(one, me) && !keepsAway(me, one)
+    const isThere = one.online_state === 1 && statusOf(one) === 1 && !hasBlocked(one, me) && !hasBlocked(me, one)
     const isDear = price_minute_id > 0 && sellsMinutes(one) && price > price_minute_id
     return isThere && !isDear && (!sex_id || sex === sex_id) && isAbout(one.listener.subjects, match)
   })

@@ -35,6 +35,7 @@ type Fields = Call['fields']
 const postsOf = (world: World, { id }: Fields) =>
   Object.values(world.posts)
     .filter(({ by, isAnonymous, waits }) => by === Number(id) && !isAnonymous && !waits)
+    .reverse()
     .map((post) => toEntry(world, post))
 
 const answersOf = (world: World, { id }: Fields) =>

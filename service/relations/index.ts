@@ -1,17 +1,15 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
-import { findPerson, isUnknown } from './unknown'
+import { findPerson } from './unknown'
 
 declare module '../engine/world' {
   interface World {
     visits: Visit[]
   }
   interface Person {
-    /** Ids of the people whom this one has blocked. */
+    /** Whom this one has blocked, by the ids that they were shown: of somebody anonymous that is not the person's own. */
     blacklist?: number[]
-    /** Whom this one has blocked without knowing who it is: the id that they were shown, and whose it is. */
-    unknownBlocked?: { as: number; id: number }[]
     /** Ids of those whom this one follows. */
     following?: number[]
     /** Ids of users whom this listener keeps as possible customers. */
@@ -44,23 +42,22 @@ const AWAIT = '可接单提醒'
 export const relations: Subject = {
   paths: {
     'user/Blacklist/getList': signedIn(({ me, world }) =>
-      done([
-        ...(me.unknownBlocked ?? []).map(({ as }) => ({ id: as, img: '', name: '匿名用户' })),
-        ...(me.blacklist ?? []).map((id) => ({ id, img: world.people[id].headimg, name: world.people[id].nickname })),
-      ]),
+      done(
+        (me.blacklist ?? []).map((id) => ({
+          id,
+          img: world.people[id]?.headimg ?? '',
+          name: world.people[id]?.nickname ?? '匿名用户',
+        })),
+      ),
     ),
     'user/Blacklist/create': signedIn(({ fields, me, world }) => {
       const id = findPerson(world, fields.blacklist_id)?.id
       if (!id || id === me.id) return refuse('对方不存在或已注销')
-      const as = Number(fields.blacklist_id)
-      unblock(me, as)
-      if (!Number(fields.status)) return done()
-      if (isUnknown(world, as)) me.unknownBlocked = [{ as, id }, ...(me.unknownBlocked ?? [])]
-      else me.blacklist = [id, ...(me.blacklist ?? [])]
+      me.blacklist = enlist(me.blacklist, Number(fields.blacklist_id), Number(fields.status))
       return done()
     }),
     'user/Blacklist/delete': signedIn(({ fields, me }) => {
-      unblock(me, Number(fields.id))
+      me.blacklist = enlist(me.blacklist, Number(fields.id), false)
       return done({}, '移除成功')
     }),
     'user/UserFollow/create': signedIn(({ fields, me, world }) => {
@@ -100,17 +97,12 @@ const enlist = (list: number[] = [], id: number, isIn: unknown) => [
   ...list.filter((one) => one !== id),
 ]
 
-function unblock(me: Person, as: number) {
-  me.blacklist = me.blacklist?.filter((id) => id !== as)
-  me.unknownBlocked = me.unknownBlocked?.filter((one) => one.as !== as)
-}
-
-/** As the person may know it: whom they have blocked without a name shows as blocked nowhere. */
-export const hasBlocked = (person: Person, other: Person): boolean => Boolean(person.blacklist?.includes(other.id))
-
-/** Whether the other one reaches them no more, by whichever name they were blocked. */
-export const keepsAway = (person: Person, other: Person): boolean =>
-  hasBlocked(person, other) || Boolean(person.unknownBlocked?.some(({ id }) => id === other.id))
+/**
+ * By name. Whom they have blocked without one reaches them as before: people would find out who it is by whose messages
+ * no longer arrive.
+ */
+export const hasBlocked = (person: Person, other: Pick<Person, 'id'>): boolean =>
+  Boolean(person.blacklist?.includes(other.id))
 
 export const follows = (person: Person, other: Person): boolean => Boolean(person.following?.includes(other.id))
 

@@ -18,15 +18,10 @@ export const reports: Subject = {
       const person = findPerson(world, fields.reported_uid)
       if (!person) return refuse('举报对象不存在')
       const { nickname, headimg, id } = person
-      const as = Number(fields.reported_uid)
-      if (isUnknown(world, as)) {
-        const is_black = me.unknownBlocked?.some((one) => one.as === as) ? 1 : 0
-        return done({ user: { nickname: '匿名用户', headimg: '', number: '' }, is_black })
-      }
-      return done({
-        user: { nickname, headimg, number: String(800_000 + id) },
-        is_black: hasBlocked(me, person) ? 1 : 0,
-      })
+      const user = isUnknown(world, fields.reported_uid)
+        ? { nickname: '匿名用户', headimg: '', number: '' }
+        : { nickname, headimg, number: String(800_000 + id) }
+      return done({ user, is_black: hasBlocked(me, { id: Number(fields.reported_uid) }) ? 1 : 0 })
     }),
     'user/Report/create': signedIn((call) => {
       const report = readReport(call)

@@ -64,7 +64,8 @@ export function readReport({ fields, me, world, isKept }: Call & { me: Person })
   const chat_ids = split(text('chat_ids'))
   if (scene_id === CONVERSATION) {
     const chat = world.conversations[Number(fields.content_id)]
-    const isTheirs = chat?.members.includes(me.id) && chat.members.includes(reported.id)
+    // By the id that was sent: nobody learns whether somebody anonymous is the one whom they talk to.
+    const isTheirs = chat?.members.includes(me.id) && chat.members.includes(Number(fields.reported_uid))
     if (!isTheirs || !chat_ids.length || !areIn(chat, chat_ids)) return '聊天证据不属于被举报的会话'
   }
 

@@ -2,9 +2,10 @@ import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
 import { priceOf } from '../prices'
+import { hasBlocked } from '../relations'
 import { listAnswers } from './answer'
 import { addCrowd } from './crowd'
-import { addPosts, type Post, toEntry } from './post'
+import { addPosts, authorOf, type Post, toEntry } from './post'
 import { categories } from './texts'
 import { tellOf, writing } from './writing'
 
@@ -32,7 +33,7 @@ export const treeHole: Subject = {
       const length = Number(fields.show) || PAGE_LENGTH
       const start = (Number(fields.page) || 0) * length
       const found = Object.values(world.posts)
-        .filter((post) => !post.waits && !me?.hiddenPosts?.includes(post.id))
+        .filter((post) => !post.waits && !isHiddenFrom(world, post, me))
         .filter((post) => (!category || post.category === category) && post.text.includes(word))
         .reverse()
       return done(found.slice(start, start + length).map((post) => toEntry(world, post, me)))
@@ -75,6 +76,10 @@ export const treeHole: Subject = {
     },
   },
 }
+
+/** Blocked by itself, or with whoever shows as its author. */
+const isHiddenFrom = (world: World, post: Post, me?: Person) =>
+  me && (me.hiddenPosts?.includes(post.id) || hasBlocked(me, { id: authorOf(world, post, post.by, me).uid }))
 
 /** How the service says that there is nothing any more. */
 const gone = { code: 1, msg: { isdel: 1, msg: '该树洞已被删除' } as unknown as string, data: {} }

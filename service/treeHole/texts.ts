@@ -20,6 +20,13 @@ interface Text {
 /** The newest one first. */
 export const texts: Text[] = [
   {
+    by: 15,
+    category: 1,
+    text: '凌晨一点，窗外的月亮特别亮。以前这种时候，我都会第一个拍给他看。',
+    likes: 12,
+    answers: [[2014, '月亮替你保管着呢，先睡吧。']],
+  },
+  {
     by: 1001,
     category: 3,
     text: '今天又是最后一个走的。地铁里有个小孩一直看着我笑，我突然就哭了。大家加班到几点？',

@@ -34,6 +34,29 @@ test('an anonymous author is known to nobody, in no list and no reply; likes and
   expect(notices.filter(({ text, to }) => to === 15 && text === '有人回复了你的回答')).toHaveLength(1)
 })
 
+test('whoever suspects somebody learns nothing by trying: not by a reply, a block or a report', () => {
+  const service = ask()
+  const square = () => service(27, 'helps/Help/index', { id: 0, page: 0, type: 'tab' }).data
+  const anonymous = ({ nickname }: { nickname: string }) => nickname === '匿名用户'
+  const { help_id, uid } = square().find(anonymous)
+  expect(service.world.posts[help_id].by).toBe(15)
+  const { comments_id } = service(27, 'helps/Help/index', { id: help_id, type: 'find' }).data.comments[0]
+  const reply = { help_id, comments_id, conten: '是你吗', type: 1 }
+  const [suspect, other] = [15, 16].map((fid) => service(27, 'helps/HelpCommentsReply/create', { ...reply, fid }))
+  expect(suspect).toEqual(other)
+
+  const chat = service(27, 'im/Mark/verify', { fid: 15 }).data
+  const said = service.world.conversations[chat.mark_id].messages.find(({ sub_type }) => sub_type === 'message')
+  const evidence = { scene_id: 10, content_id: chat.mark_id, chat_ids: String(said?.mid) }
+  const report = { issue_type_id: 1, description: '是TA吗', contact: '1', ...evidence }
+  expect(service(27, 'user/Report/create', { ...report, reported_uid: uid }).code).toBe(0)
+  expect(service(27, 'user/Report/create', { ...report, reported_uid: 15 }).code).toBe(1)
+
+  service(27, 'user/Blacklist/create', { blacklist_id: uid, status: 1 })
+  expect(square().some((post: { uid: number }) => post.uid === uid)).toBe(false)
+  expect(service(15, 'im/Mark/verify', { fid: 27 }).code).toBe(1)
+})
+
 test('a watched person’s post is out once somebody has looked at it', async () => {
   const service = ask()
   const { data } = await service(16, 'helps/Help/create', { conten: '第一次来', type: 0, help_cate_id: 4, photo: [] })

@@ -3,7 +3,6 @@ import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
-import { findPerson } from '../relations/unknown'
 import { handIn } from '../reviews'
 import { type HelpAnswer, toItem } from './answer'
 import { authorOf, type Post, toEntry } from './post'
@@ -50,9 +49,14 @@ export const writing: Subject['paths'] = {
   }),
   'helps/HelpComments/create': signedIn((call) => say(call, call.me, call.fields)),
   'helps/HelpCommentsReply/create': signedIn((call) => {
-    const post = call.world.posts[Number(call.fields.help_id)]
-    const to = post && findPerson(call.world, call.fields.fid)?.id
-    return say(call, call.me, call.fields, { beneath: Number(call.fields.comments_id), to })
+    const { fields, me, world } = call
+    const post = world.posts[Number(fields.help_id)]
+    const beneath = Number(fields.comments_id)
+    // Only who shows there can be spoken to: else people could try whose id becomes nameless.
+    const to = Object.values(world.answers)
+      .filter((answer) => answer.id === beneath || answer.beneath === beneath)
+      .find(({ by }) => post && authorOf(world, post, by, me).uid === Number(fields.fid))?.by
+    return to ? say(call, me, fields, { beneath, to }) : refuse('该回答已删除')
   }),
   'helps/HelpComments/adopt': signedIn(({ fields, me, world }) => {
     const answer = world.answers[Number(fields.id)]

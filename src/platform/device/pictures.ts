@@ -78,7 +78,7 @@ function askForFiles(count: number, from: 'album' | 'camera'): Promise<File[]> {
 /** Nothing when it cannot be read. */
 async function redraw(file: File): Promise<File | undefined> {
   // It moves, and tells nothing else.
-  if (file.type === 'image/gif') return file
+  if (file.type === 'image/gif') return new File([file], 'picture.gif', { type: file.type })
   const type = file.type === 'image/png' && file.size < LARGE_FILE_BYTES ? file.type : 'image/jpeg'
   const url = URL.createObjectURL(file)
   try {
@@ -97,7 +97,7 @@ async function redraw(file: File): Promise<File | undefined> {
     paper.drawImage(picture, 0, 0, canvas.width, canvas.height)
     const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, type, 0.85))
     if (!blob) return
-    return new File([blob], `${file.name.replace(/\.\w+$/, '')}.${type === 'image/png' ? 'png' : 'jpg'}`, { type })
+    return new File([blob], type === 'image/png' ? 'picture.png' : 'picture.jpg', { type })
   } catch {
     return undefined
   } finally {
