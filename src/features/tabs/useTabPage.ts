@@ -14,10 +14,12 @@ interface Loads {
   tag: string
   /** At every show, the first one included. */
   show?(): unknown
-  /** Everything anew: the page was pulled down, or the network is back. The indicator turns until it settles. */
+  /** Everything anew, after a pull. The indicator turns until it settles. */
   refresh(): unknown
   /** After a hide that cut off requests. A pull-down when absent. */
   resume?(): unknown
+  /** The network is back. A pull-down when absent. */
+  reconnect?(): unknown
 }
 
 /**
@@ -25,7 +27,7 @@ interface Loads {
  * counts, the check of the connection, a listener's notice about points, and reports of visits.
  * `TabPage.vue` draws what belongs to it. A failed load is logged and leaves the page as it was.
  */
-export function useTabPage({ tag, show, refresh, resume }: Loads) {
+export function useTabPage({ tag, show, refresh, resume, reconnect }: Loads) {
   const page = usePage()
   const { listen } = usePageScope()
   const isOnTab = isTab(page.path)
@@ -66,7 +68,9 @@ export function useTabPage({ tag, show, refresh, resume }: Loads) {
     (isConnected) => {
       if (!isConnected) return
       storage.set('requestQueue_home', 0)
-      if (page.isTop()) page.startPullDown()
+      if (!page.isTop()) return
+      if (reconnect) attempt(reconnect)
+      else page.startPullDown()
     },
     { flush: 'sync' },
   )

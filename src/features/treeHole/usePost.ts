@@ -249,7 +249,10 @@ export function usePost() {
 /** The page may take the right to talk away, never grant it. */
 function readPost(sent: import('@/common/api/shape').Shaped<typeof Post>) {
   const isSameKind = $user.getToken() && Number($user.userinfo.identity_id) === sent.identity
-  return { ...sent, canTalk: Boolean(sent.chatShow) && !isSameKind, author: sent.user_info?.[0] }
+  const canTalk = Boolean(sent.chatShow) && !isSameKind
+  /** Other listeners read only a name. */
+  const isOffer = Boolean(sent.identity) && !isSameKind
+  return { ...sent, canTalk, isOffer, author: isOffer ? sent.user_info?.[0] : undefined }
 }
 
 const isGone = (notice: unknown): notice is { isdel: number; msg: string } =>

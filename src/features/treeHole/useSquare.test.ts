@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { setNetwork } from '@/platform/device/network'
 import { events } from '@/platform/events'
 import { useSquare } from './useSquare'
 
@@ -8,8 +9,8 @@ const LIST = 'helps/Help/index'
 test('what happens to a post elsewhere shows in the square; a like counts for its post, wherever an advert stands', async () => {
   signIn()
   const posts = [1, 2, 3, 4].map((help_id) => ({ help_id, nickname: '匿名用户', conten: `${help_id}`, point_num: 5 }))
-  const { answers } = fakeService({
-    'helps/HelpCate/index': { data: [{ id: 3, title: '恋爱' }] },
+  fakeService({
+    'helps/HelpCate/index': { data: ['全部', '恋爱'].map((title, id) => ({ id, title })) },
     'slide/Slide/getAdvertise': { data: [{ id: 401, image: '/a.png' }] },
     [LIST]: ({ fields }) => ({
       data: fields.type === 'find' ? { count: 2, point_num: 6 } : [...posts, { type: 10, uid: 27, nickname: '林知夏' }],
@@ -29,7 +30,16 @@ test('what happens to a post elsewhere shows in the square; a like counts for it
   expect(square.list.items).toMatchObject([{ point_num: 5 }, { point_num: 6 }, { count: 2, point_num: 6 }, {}])
   expect([...square.liked]).toEqual([3, 4])
 
-  answers[LIST] = { data: [{ help_id: 5, conten: '新的' }] }
+  // Whoever reads on a weak network stays where they are.
+  setNetwork('none')
+  setNetwork('wifi')
+  await settled()
+  expect(shown().filter((one) => one !== 888)).toEqual([2, 3, 4, 10])
+
+  // One's own new post stands first, whatever had been chosen.
+  square.current = 1
+  await settled()
   events.emit('helpPostChanged', { help_id: 5, change: 'added' })
-  expect(square.list.state).toBe('idle')
+  await settled()
+  expect([square.current, square.list.state]).toEqual([0, 'idle'])
 })

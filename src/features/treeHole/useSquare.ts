@@ -90,18 +90,26 @@ export function useSquare() {
     show: () => whenIdle(readRest),
     refresh: () => Promise.all([list.refresh(), readCategories(), readRest()]),
     // Category and place stay; what was cut off is asked for again.
-    resume: () => list.more(),
+    resume: goOn,
+    reconnect: () => Promise.all([goOn(), readRest()]),
   })
+  function goOn() {
+    if (list.state === 'failed') return list.more()
+  }
 
-  watch(current, () => {
+  watch(current, startAnew)
+  function startAnew() {
     list.clear()
     scrollTo(0)
-  })
+  }
 
   listen('helpPostChanged', ({ help_id, change }) => {
     if (change === 'removed') list.remove(help_id)
-    else if (change === 'added') list.clear()
-    else if (change === 'changed') list.update()
+    else if (change === 'added') {
+      // Among all of them it stands first, whatever it is about.
+      if (current.value) current.value = 0
+      else startAnew()
+    } else if (change === 'changed') list.update()
     else recount(help_id)
   })
 
