@@ -32,7 +32,7 @@ export default defineConfig(({ mode }) => ({
       checks: { eval: false },
     },
     target: 'es2022',
-    chunkSizeWarningLimit: 900,
+    chunkSizeWarningLimit: 1300,
   },
   test: {
     // A fresh world for every file, at a third of the effort of a fresh process.

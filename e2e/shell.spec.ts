@@ -52,6 +52,20 @@ for (const platform of ['android', 'ios'] as const) {
   })
 }
 
+test('android: who comes back from WeChat without its answer can try again', async ({ browserOfOne }) => {
+  await insideShell(browserOfOne, 'android', { 'Phone.hasApp': { isThere: true }, 'CapacitorWechat.auth': null })
+  const page = await browserOfOne.newPage()
+  await page.clock.install()
+  await page.goto('/#/pages/login/login')
+  await agree(page)
+  const wechat = button(page, '微信登录')
+  await wechat.click()
+  await expect.poll(() => asked(page, 'CapacitorWechat.auth')).toHaveLength(1)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await page.clock.fastForward(3000)
+  await expect(wechat).toHaveAttribute('aria-busy', 'false')
+})
+
 test('android: the back key closes a page; on a tab it shows the phone’s home screen', async ({ browserOfOne }) => {
   await insideShell(browserOfOne, 'android')
   const page = await browserOfOne.newPage()
@@ -161,6 +175,7 @@ test('android: the app stays awake behind others, and loads its own new version'
   await page.goto('/')
   await button(page, '立即升级').click()
   await expect.poll(() => asked(page, 'FileOpener.open')).toMatchObject([{ filePath: 'file:///cache/velqa.apk' }])
+  expect(await asked(page, 'Phone.showNotice')).toMatchObject([{ content: '开始下载! ' }, { content: '下载完成! ' }])
 
   await page.goto('/#/pages/recommended/recommended')
   await expect

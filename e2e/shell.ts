@@ -5,8 +5,8 @@ import { android, ios } from '../capacitor.config.js'
 
 type Platform = 'android' | 'ios'
 
-/** By "Plugin.method". A text is the reason of a refusal. What is missing is done without an answer. */
-type Answers = Record<string, object | string>
+/** By "Plugin.method". A text is the reason of a refusal, null leaves the app waiting. What is missing is just done. */
+type Answers = Record<string, object | string | null>
 
 interface Phone {
   /** What the app has asked of the phone: "Plugin.method", with its options. */
@@ -125,7 +125,8 @@ function playPhone({ platform, answers, headers, purchases }: Given) {
     if (methodName !== 'addListener') {
       const name = `${pluginId}.${methodName}`
       calls.push([name, options])
-      return setTimeout(() => answer(call, answers[name]))
+      const data = answers[name]
+      return data === null ? undefined : setTimeout(() => answer(call, data))
     }
     const event = `${pluginId}.${options.eventName}`
     listeners.set(event, call)

@@ -3,6 +3,8 @@ import UIKit
 
 @main
 class AppDelegate: UIResponder, UIApplicationDelegate {
+    /// The plug-in against pictures of the screen looks for it here.
+    var window: UIWindow?
 
     func application(_ application: UIApplication,
                      configurationForConnecting connectingSceneSession: UISceneSession,

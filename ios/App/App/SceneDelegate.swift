@@ -9,6 +9,7 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
 
         let app = AppViewController()
         window = UIWindow(windowScene: windowScene)
+        (UIApplication.shared.delegate as? AppDelegate)?.window = window
         window?.rootViewController = app
         window?.makeKeyAndVisible()
 

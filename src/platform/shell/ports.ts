@@ -21,10 +21,12 @@ export function plugInShell() {
   plugIn(login, async () => (await import('@/platform/vendors/login/shell')).login)
 
   paymentApps.clear()
+  // On iPhones WeChat takes no app without an address to come back to.
+  if (app.platform === 'ios' && !shellSettings.wechatLink) shellSettings.wechatId = ''
   if (shellSettings.wechatId) {
     paymentApps.add('wxpay')
     plugIn(appPayment, async () => (await import('@/platform/vendors/appPayment/shell')).appPayment)
-  } else console.warn('Without VITE_WECHAT_APP_ID there is no WeChat here: no log-in, sharing or payment.')
+  } else console.warn('Without VITE_WECHAT_APP_ID, and VITE_WECHAT_APP_LINK on iPhones, there is no WeChat here.')
 
   if (shellSettings.hasPush) plugIn(push, async () => (await import('@/platform/vendors/push/shell')).push)
   else console.warn('Without VITE_PUSH_KEY there are no notifications.')

@@ -1,6 +1,6 @@
 import { CapacitorWechat } from '@capgo/capacitor-wechat'
 import { app } from '@/platform/app'
-import { phone } from './phone'
+import { nextReturn, phone } from './phone'
 import { shellSettings } from './settings'
 
 /** Whether WeChat's app is there. Nothing of WeChat's own runs for that. */
@@ -10,14 +10,21 @@ export async function hasWechat() {
   return (await phone.hasApp({ id: 'com.tencent.mm' })).isThere
 }
 
+/** How long WeChat's answer may take once the person is back. */
+const ANSWER_MS = 3000
+
 let start: Promise<void> | undefined
 
-/** For log-in, sharing and payment. Rejects when WeChat does not take the app. */
-export async function startWechat() {
+/**
+ * Log-in, sharing and payment. Rejects when WeChat does not take the app, or the person cancels. WeChat tells nothing of
+ * people who come back by another way than its own: then there is no answer.
+ */
+export async function askWechat<Answer>(request: (wechat: typeof CapacitorWechat) => Promise<Answer>) {
   start ??= CapacitorWechat.initialize({ appId: shellSettings.wechatId, universalLink: shellSettings.wechatLink })
   await start.catch((error) => {
     start = undefined
     throw error
   })
-  return { wechat: CapacitorWechat }
+  const isBack = nextReturn().then(() => new Promise<void>((resolve) => setTimeout(resolve, ANSWER_MS)))
+  return Promise.race([request(CapacitorWechat), isBack])
 }

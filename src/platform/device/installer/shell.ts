@@ -1,9 +1,11 @@
 import { FileTransfer, type FileTransferError } from '@capacitor/file-transfer'
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { FileOpener } from '@capacitor-community/file-opener'
-import { unavailable } from '@/platform/port'
+import { phone } from '@/platform/shell/phone'
 import type { Installer } from '.'
 
+/** The keep-alive service has the first. */
+const NOTICE = 2
 const PACKAGE = 'application/vnd.android.package-archive'
 
 export const installer: Installer = {
@@ -35,6 +37,7 @@ export const installer: Installer = {
     }
   },
 
-  tell: unavailable,
-  clear: unavailable,
+  tell: ({ text: content, percent }) =>
+    phone.showNotice({ id: NOTICE, channelId: 'update', channelName: '版本更新', title: 'Velqa', content, percent }),
+  clear: () => phone.hideNotice({ id: NOTICE }),
 }

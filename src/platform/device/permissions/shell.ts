@@ -2,6 +2,7 @@ import { BatteryOptimization } from '@capawesome-team/capacitor-android-battery-
 import { ForegroundService } from '@capawesome-team/capacitor-android-foreground-service'
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { JPush } from 'capacitor-plugin-jpush'
+import { nextReturn } from '@/platform/shell/phone'
 import { askForMedia, type Permissions } from '.'
 
 export const permissions: Permissions = {
@@ -47,12 +48,3 @@ async function mayDrawAbove() {
   const { granted } = await ForegroundService.checkManageOverlayPermission()
   return granted || (await ForegroundService.requestManageOverlayPermission()).granted
 }
-
-const nextReturn = () =>
-  new Promise<void>((resolve) => {
-    document.addEventListener('visibilitychange', function follow() {
-      if (document.visibilityState !== 'visible') return
-      document.removeEventListener('visibilitychange', follow)
-      resolve()
-    })
-  })

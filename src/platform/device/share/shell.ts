@@ -1,7 +1,7 @@
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { Share as PhoneShare } from '@capacitor/share'
 import { toBase64 } from '@/platform/device/pictures'
-import { hasWechat, startWechat } from '@/platform/shell/wechat'
+import { askWechat, hasWechat } from '@/platform/shell/wechat'
 import type { Share, ShareCard } from '.'
 
 const FRIEND = 0
@@ -22,12 +22,12 @@ export const share: Share = {
   },
 }
 
-async function sendToWechat({ scene, type, title, summary, href, imageUrl }: ShareCard) {
-  const { wechat } = await startWechat()
+function sendToWechat({ scene, type, title, summary, href, imageUrl }: ShareCard) {
   const place = scene === 'WXSceneTimeline' ? MOMENTS : FRIEND
-  await (type === 2
-    ? wechat.share({ scene: place, type: 'image', imageUrl })
-    : wechat.share({ scene: place, type: 'link', title, description: summary, link: href, thumbUrl: imageUrl }))
+  const link = { title, description: summary, link: href, thumbUrl: imageUrl || undefined }
+  return askWechat((wechat) =>
+    wechat.share(type === 2 ? { scene: place, type: 'image', imageUrl } : { scene: place, type: 'link', ...link }),
+  )
 }
 
 async function offerApps({ type, title, summary, href, imageUrl }: ShareCard) {

@@ -1,4 +1,4 @@
-import { startWechat } from '@/platform/shell/wechat'
+import { askWechat } from '@/platform/shell/wechat'
 import type { AppPayment } from '.'
 
 /** An order as WeChat's own documents name its members. */
@@ -9,16 +9,16 @@ export const appPayment: AppPayment = {
     if (provider !== 'wxpay') return false
     try {
       const { partnerid, prepayid, noncestr, timestamp, ...rest } = read(order)
-      const { wechat } = await startWechat()
-      await wechat.sendPaymentRequest({
+      const request = {
         partnerId: String(partnerid),
         prepayId: String(prepayid),
         nonceStr: String(noncestr),
         timeStamp: String(timestamp),
         package: String(rest.package),
         sign: String(rest.sign),
-      })
-      return true
+      }
+      const isPaid = await askWechat((wechat) => wechat.sendPaymentRequest(request).then(() => true))
+      return isPaid === true
     } catch (error) {
       console.warn(error)
       return false

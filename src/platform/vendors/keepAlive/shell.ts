@@ -2,9 +2,8 @@ import { BatteryOptimization } from '@capawesome-team/capacitor-android-battery-
 import { ForegroundService, Importance } from '@capawesome-team/capacitor-android-foreground-service'
 import { AndroidSettings, NativeSettings } from 'capacitor-native-settings'
 import { app, onAppShow } from '@/platform/app'
+import { type Notice, phone } from '@/platform/shell/phone'
 import type { KeepAlive } from '.'
-
-type Notice = Parameters<KeepAlive['onKeep']>[0]
 
 /**
  * Android's kinds of service, both declared in the manifest. One that names none is all of them, and Android ends an app
@@ -12,6 +11,8 @@ type Notice = Parameters<KeepAlive['onKeep']>[0]
  */
 const CONNECTION = 1 << 30
 const MICROPHONE = 1 << 7
+/** The number of its notification. */
+const SERVICE = 1
 
 const inCall: Notice = { channelId: 'call', channelName: '通话', title: 'Velqa', content: '正在通话中' }
 
@@ -19,6 +20,7 @@ let kept: Notice | undefined
 let isHeld = false
 /** What runs now: there is one service, and it changes its kind by starting anew. */
 let running: typeof CONNECTION | typeof MICROPHONE | undefined
+let told: Notice | undefined
 
 export const keepAlive: KeepAlive = {
   async onKeep(notice) {
@@ -50,7 +52,6 @@ export const keepAlive: KeepAlive = {
   },
 }
 
-// Android starts no service for an app that is not in front: a call that ended there is put right at the next show.
 onAppShow(settle)
 
 let work = Promise.resolve()
@@ -63,12 +64,17 @@ function settle() {
 
 async function change() {
   const wanted = isHeld ? MICROPHONE : kept && CONNECTION
-  if (wanted === running || !app.isForeground) return
   const notice = isHeld ? inCall : kept
-  running = wanted
+  if (wanted === running && notice === told) return
   try {
-    if (notice) await start(notice, wanted as number)
-    else await ForegroundService.stopForegroundService()
+    // Behind other apps Android starts no service. The one that runs stays until the next show, and tells what is true.
+    if (notice && !app.isForeground) {
+      if (running) await phone.showNotice({ id: SERVICE, ...notice })
+    } else {
+      running = wanted
+      await (notice ? start(notice, wanted as number) : ForegroundService.stopForegroundService())
+    }
+    told = notice
   } catch (error) {
     console.warn(error)
     running = undefined
@@ -77,6 +83,6 @@ async function change() {
 
 async function start({ channelId, channelName, title, content }: Notice, serviceType: number) {
   await ForegroundService.createNotificationChannel({ id: channelId, name: channelName, importance: Importance.Low })
-  const look = { id: 1, title, body: content, smallIcon: 'velqa', silent: true }
+  const look = { id: SERVICE, title, body: content, smallIcon: 'velqa', silent: true }
   await ForegroundService.startForegroundService({ ...look, serviceType, notificationChannelId: channelId })
 }

@@ -1,6 +1,6 @@
 import { SignInWithApple } from '@capacitor-community/apple-sign-in'
 import { unavailable } from '@/platform/port'
-import { hasWechat, startWechat } from '@/platform/shell/wechat'
+import { askWechat, hasWechat } from '@/platform/shell/wechat'
 import type { Login } from '.'
 
 export const login: Login = {
@@ -8,8 +8,8 @@ export const login: Login = {
 
   async wechat() {
     try {
-      const { wechat } = await startWechat()
-      return (await wechat.auth({ scope: 'snsapi_userinfo' })).code || undefined
+      const granted = await askWechat((wechat) => wechat.auth({ scope: 'snsapi_userinfo' }))
+      return granted?.code || undefined
     } catch (error) {
       console.warn(error)
     }

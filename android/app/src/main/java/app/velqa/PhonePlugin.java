@@ -1,5 +1,11 @@
 package app.velqa;
 
+import android.app.Notification;
+import android.app.NotificationChannel;
+import android.app.NotificationManager;
+import android.app.PendingIntent;
+import android.content.Context;
+import android.content.Intent;
 import com.getcapacitor.JSObject;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
@@ -24,6 +30,37 @@ public class PhonePlugin extends Plugin {
     public void hasApp(PluginCall call) {
         boolean isThere = getContext().getPackageManager().getLaunchIntentForPackage(call.getString("id", "")) != null;
         call.resolve(new JSObject().put("isThere", isThere));
+    }
+
+    /** Shows a notification, or changes the one that has this number. */
+    @PluginMethod
+    public void showNotice(PluginCall call) {
+        Context context = getContext();
+        String channel = call.getString("channelId");
+        String name = call.getString("channelName");
+        notices().createNotificationChannel(new NotificationChannel(channel, name, NotificationManager.IMPORTANCE_LOW));
+
+        Intent app = context.getPackageManager().getLaunchIntentForPackage(context.getPackageName());
+        Notification.Builder notice = new Notification.Builder(context, channel)
+            .setSmallIcon(R.drawable.velqa)
+            .setContentTitle(call.getString("title"))
+            .setContentText(call.getString("content"))
+            .setContentIntent(PendingIntent.getActivity(context, 0, app, PendingIntent.FLAG_IMMUTABLE))
+            .setOnlyAlertOnce(true);
+        Integer percent = call.getInt("percent");
+        if (percent != null) notice.setProgress(100, percent, false);
+        notices().notify(call.getInt("id", 0), notice.build());
+        call.resolve();
+    }
+
+    @PluginMethod
+    public void hideNotice(PluginCall call) {
+        notices().cancel(call.getInt("id", 0));
+        call.resolve();
+    }
+
+    private NotificationManager notices() {
+        return getContext().getSystemService(NotificationManager.class);
     }
 
     @Override
