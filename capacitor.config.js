@@ -31,7 +31,7 @@ export const android = {
 }
 
 export const ios = {
-  includePlugins: [...onBoth, '@capacitor-community/apple-sign-in', 'cordova-plugin-purchase'],
+  includePlugins: [...onBoth, '@capawesome/capacitor-apple-sign-in', 'cordova-plugin-purchase'],
 }
 
 export const plugins = {

@@ -103,8 +103,8 @@ test('ios: coins that the service does not take at first come with the next star
 })
 
 test('ios: who has an Apple account logs in with it', async ({ browserOfOne }) => {
-  const response = { authorizationCode: 'apple-16', identityToken: 'apple-16', user: 'apple-16' }
-  await insideShell(browserOfOne, 'ios', { 'SignInWithApple.authorize': { response } })
+  const granted = { authorizationCode: 'apple-16', idToken: 'apple-16', user: 'apple-16' }
+  await insideShell(browserOfOne, 'ios', { 'AppleSignIn.signIn': granted })
   const page = await browserOfOne.newPage()
   await page.goto('/#/pages/login/login')
   await expect(button(page, '微信登录')).toBeHidden()

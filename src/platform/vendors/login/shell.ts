@@ -1,4 +1,4 @@
-import { SignInWithApple } from '@capacitor-community/apple-sign-in'
+import { AppleSignIn, SignInScope } from '@capawesome/capacitor-apple-sign-in'
 import { unavailable } from '@/platform/port'
 import { askWechat, hasWechat } from '@/platform/shell/wechat'
 import type { Login } from '.'
@@ -18,11 +18,9 @@ export const login: Login = {
   qq: unavailable,
 
   async apple() {
-    // Only Android and browsers look at the first two.
-    const asked = { clientId: '', redirectURI: '', scopes: 'name email' }
-    const answer = await SignInWithApple.authorize(asked).catch(unavailable)
-    if (!answer) return
-    const { authorizationCode, identityToken, user } = answer.response
-    return { authorizationCode, identityToken, openId: user ?? '' }
+    const granted = await AppleSignIn.signIn({ scopes: [SignInScope.FullName, SignInScope.Email] }).catch(unavailable)
+    if (!granted) return
+    const { authorizationCode, idToken: identityToken, user: openId } = granted
+    return { authorizationCode, identityToken, openId }
   },
 }
