@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick, watch } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { ann, ben, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
@@ -54,6 +55,15 @@ test('the first fault is told and marked until something changes; blanks stay in
   form.fields.card = '  '
   await form.submit()
   expect([told(), form.wrong, form.field('card').wrong]).toEqual(['请输入卡号', 'card', true])
+  // Whoever has scrolled on and taps again is led there again.
+  const marks: boolean[] = []
+  watch(
+    () => form.field('card').wrong,
+    (isWrong) => marks.push(isWrong),
+  )
+  await form.submit()
+  await nextTick()
+  expect(marks).toEqual([false, true])
   form.field('card')['onUpdate:modelValue'](' 6222 ')
   expect(form.wrong).toBeUndefined()
   await form.submit()
@@ -95,7 +105,8 @@ test('sending waits for files on their way, and says so when one did not arrive'
   arrive[0]('/a.jpg')
   arrive[1]()
   await sending
-  expect([told(), send.mock.calls, photos.uploads.length]).toEqual(['有文件没有上传成功，请重试', [], 3])
+  expect([told(), form.wrong, send.mock.calls]).toEqual(['有文件没有上传成功，请重试', 'photos', []])
+  expect(photos.uploads).toHaveLength(3)
 
   photos.retry(photos.uploads[2])
   arrive[2]('/b.jpg')

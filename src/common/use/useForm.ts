@@ -1,4 +1,4 @@
-import { computed, isRef, type Reactive, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, isRef, nextTick, type Reactive, reactive, ref, shallowRef, watch } from 'vue'
 import type { Answer, Reply } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { loginModal } from '@/common/user/account'
@@ -45,7 +45,8 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   const { read, checks, mayGo, send, isTaken = hasSucceeded, onTaken, subject, isStep, whileUploading } = options
   const page = usePage()
   const fields = reactive(options.fields)
-  const files = Object.values(options.fields).filter(isUploads)
+  const fileNames = (Object.keys(options.fields) as (keyof Fields)[]).filter((name) => isUploads(options.fields[name]))
+  const files = fileNames.map((name) => options.fields[name] as Uploads)
   /** What keeps it from being sent, until something changes. */
   const wrong = shallowRef<keyof Fields>()
   const forget = () => {
@@ -70,10 +71,18 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   const [submit, isBusy] = useOneAtATime(async () => {
     if (state.value === 'signedOut') return load()
     if (state.value !== 'ready') return
+    // Whoever taps again is led again to what is missing.
+    if (wrong.value !== undefined) {
+      forget()
+      await nextTick()
+    }
     if (whileUploading && files.some(({ isRunning }) => isRunning())) return showToast(whileUploading)
     if (files.length) {
       const paths = await Promise.all(files.map(({ finish }) => finish()))
-      if (paths.includes(undefined)) return showToast('有文件没有上传成功，请重试')
+      if (paths.includes(undefined)) {
+        wrong.value = fileNames[paths.indexOf(undefined)]
+        return showToast('有文件没有上传成功，请重试')
+      }
     }
 
     const trimmed = trim(fields)

@@ -36,6 +36,7 @@ export function useHandOver<Key extends keyof HandedOver>(key: Key) {
 /** The service has the application. Corrected, its parts stay for the next correction. */
 export function endSteps(isCorrected: boolean) {
   for (const name of Object.values(stepDrafts)) storage.remove(`formDraft_${name}`)
+  storage.remove('application_listener')
   if (isCorrected) return
   storage.remove('appay_b_info')
   storage.remove('appay_c_info')

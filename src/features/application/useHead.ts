@@ -32,6 +32,7 @@ export function useHead() {
     paths,
     head: reactive({
       uploads: paths.uploads,
+      choose,
       /** What has failed is sent again, everything else chosen anew. */
       change() {
         const [upload] = paths.uploads

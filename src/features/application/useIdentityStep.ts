@@ -10,11 +10,12 @@ import { pages } from '@/platform/pages/stack'
 import { readApplication, readKind } from './status'
 import { INCOMPLETE, STILL_UPLOADING, stepDrafts, useHandOver } from './steps'
 
+/** In the order of the page: what is missing is told from the top. */
 const Sent = {
-  sex: 'count',
   idcard_name: 'text',
-  birthday: 'text',
   idcard_number: 'text',
+  sex: 'count',
+  birthday: 'text',
   province: 'text',
   address: 'text',
   idcard_img_0: 'text',

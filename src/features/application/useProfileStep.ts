@@ -153,7 +153,7 @@ export function useProfileStep() {
     },
   })
 
-  /** A step whose part is missing opens once more. */
+  /** A step whose part is missing opens once more, and leads back to what has been filled in here. */
   function hasAllSteps() {
     const missing =
       type === COUNSELLOR && !storage.get('appay_b_info')
@@ -161,7 +161,7 @@ export function useProfileStep() {
         : !storage.get('appay_c_info') && 'pages/module_my/appay_c'
     if (!missing) return true
     showToast('资料错误，请补齐')
-    pages.push(missing, { type })
+    pages.replace(missing, { type })
     return false
   }
 

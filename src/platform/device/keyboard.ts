@@ -16,3 +16,6 @@ function measure() {
 }
 
 globalThis.visualViewport?.addEventListener('resize', measure)
+
+/** The key that ends a Chinese word does nothing else. Safari tells so by the code alone. */
+export const endsWord = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229

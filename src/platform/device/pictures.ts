@@ -23,7 +23,9 @@ export async function choosePictures({
   from?: 'album' | 'camera'
 } = {}): Promise<Picture[]> {
   const files = await askForFiles(count, from)
-  const drawn = await Promise.all(files.slice(0, count).map(redraw))
+  const drawn: (File | undefined)[] = []
+  // One after another: a cheap phone has no room for nine large photos at once, and would close the app.
+  for (const file of files.slice(0, count)) drawn.push(await redraw(file))
   const readable = drawn.filter((file) => file !== undefined)
   if (readable.length < drawn.length) showToast('有图片无法读取，请换一张')
   return readable.map((file) => ({ file, url: URL.createObjectURL(file) }))
