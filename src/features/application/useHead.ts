@@ -21,7 +21,7 @@ export function useHead() {
 
   async function choose() {
     if (!(await checkphotoLibrary(''))) return offerSettings(ALBUM)
-    const [photo] = await choosePictures({ count: 1 })
+    const [photo] = await choosePictures({ count: 1, from: 'either' })
     const picture = photo && (await cropPicture(photo.url))
     if (!picture) return
     for (const earlier of [...paths.uploads]) paths.remove(earlier)

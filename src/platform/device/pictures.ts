@@ -1,4 +1,5 @@
-import { showToast } from '@/platform/messages'
+import { app } from '@/platform/app'
+import { showActions, showLoading, showToast } from '@/platform/messages'
 import { album } from './album'
 
 export interface Picture {
@@ -7,9 +8,13 @@ export interface Picture {
   url: string
 }
 
+type Source = 'album' | 'camera'
+
 /** Longer sides and larger files are made smaller before they are sent: most networks at night are weak. */
 const LONGEST_SIDE_PX = 2048
 const LARGE_FILE_BYTES = 600_000
+/** Photos of a new camera take a cheap phone a second each. */
+const NOTICEABLE_MS = 300
 
 /**
  * Empty when the person chose none. A picture is passed on as it looks and nothing else: the file may tell where and
@@ -20,12 +25,12 @@ export async function choosePictures({
   from = 'album',
 }: {
   count?: number
-  from?: 'album' | 'camera'
+  /** `either` for what is photographed just for this. */
+  from?: Source | 'either'
 } = {}): Promise<Picture[]> {
-  const files = await askForFiles(count, from)
-  const drawn: (File | undefined)[] = []
-  // One after another: a cheap phone has no room for nine large photos at once, and would close the app.
-  for (const file of files.slice(0, count)) drawn.push(await redraw(file))
+  const source = from === 'either' ? await askForSource() : from
+  const files = source ? await askForFiles(count, source) : []
+  const drawn = await redrawAll(files.slice(0, count))
   const readable = drawn.filter((file) => file !== undefined)
   if (readable.length < drawn.length) showToast('有图片无法读取，请换一张')
   return readable.map((file) => ({ file, url: URL.createObjectURL(file) }))
@@ -56,7 +61,14 @@ export function toBase64(file: Blob): Promise<string> {
 
 export const saveToAlbum = album.save
 
-function askForFiles(count: number, from: 'album' | 'camera'): Promise<File[]> {
+/** What Android's apps get to choose from has no camera in it; elsewhere the phone offers both by itself. */
+async function askForSource(): Promise<Source | undefined> {
+  if (app.platform !== 'android') return 'album'
+  const sources = ['camera', 'album'] as const
+  return sources[await showActions(['拍照', '从相册选择'])]
+}
+
+function askForFiles(count: number, from: Source): Promise<File[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
     input.type = 'file'
@@ -75,6 +87,19 @@ function askForFiles(count: number, from: 'album' | 'camera'): Promise<File[]> {
       resolve(files)
     }
   })
+}
+
+/** One after another: a cheap phone has no room for nine large photos at once, and would close the app. */
+async function redrawAll(files: File[]) {
+  let stopWaiting = () => {}
+  const timer = setTimeout(() => {
+    stopWaiting = showLoading('图片处理中', { mask: true })
+  }, NOTICEABLE_MS)
+  const drawn: (File | undefined)[] = []
+  for (const file of files) drawn.push(await redraw(file))
+  clearTimeout(timer)
+  stopWaiting()
+  return drawn
 }
 
 /** Nothing when it cannot be read. */
