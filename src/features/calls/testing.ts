@@ -40,6 +40,7 @@ function plugInEngine() {
   const side = { tell: {} as CallListeners, engine, isReady: Promise.resolve() }
   plugIn(callEngines, async () => ({
     isAvailable: async () => true,
+    prepare: async () => {},
     async create(_vendor, _settings, listeners) {
       side.tell = listeners
       await side.isReady

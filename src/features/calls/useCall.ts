@@ -3,6 +3,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { matchedCall } from '@/features/matching/matchedCall'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
+import { callEngines } from '@/platform/vendors/callEngines'
 import { keepAlive } from '@/platform/vendors/keepAlive'
 import { callLog } from './callLog'
 import { callQuality } from './callQuality'
@@ -114,6 +115,7 @@ export function useCall(line: CallLine) {
   onReady(() => {
     // After a reload the other phone may still ring.
     if (!token || !room) return ending.turnAway(isCaller && room !== '')
+    callEngines.prepare(line.vendor).catch(() => {})
     if (line.startsWithPage) driver.start().catch(ending.fail)
     if (isCaller) timeout(join, line.callerWaitsMs)
     else sounds.ring().catch(ending.fail)

@@ -5,6 +5,8 @@ export type CallVendor = 'netease' | 'qiniu' | 'tencent'
 /** What carries the sound and the pictures of a call. */
 export interface CallEngines {
   isAvailable(vendor: CallVendor): Promise<boolean>
+  /** Fetches what is large, while it still rings. */
+  prepare(vendor: CallVendor): Promise<unknown>
   /** `settings`: the account, and the quality of sound and pictures, by the vendor's own names. */
   create(vendor: CallVendor, settings: object, listeners: CallListeners): Promise<CallEngine | undefined>
 }
@@ -86,4 +88,8 @@ export interface CallListeners {
   note(name: string, data?: unknown): void
 }
 
-export const callEngines = createPort<CallEngines>({ isAvailable: async () => false, create: unavailable })
+export const callEngines = createPort<CallEngines>({
+  isAvailable: async () => false,
+  prepare: unavailable,
+  create: unavailable,
+})

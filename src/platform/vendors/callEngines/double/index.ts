@@ -9,6 +9,7 @@ const REMOVED = { netease: 30207, qiniu: 'KICKED_OUT', tencent: 1 }
 /** Windows on this machine really hear and see each other; the local service shows them the way. */
 export const callEngines: CallEngines = {
   isAvailable: async () => true,
+  prepare: async () => {},
   create: async (vendor, _settings, listeners) =>
     new Engine(listeners, devices, (surroundings) => new WindowStay(surroundings, REMOVED[vendor])),
 }

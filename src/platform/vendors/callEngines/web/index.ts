@@ -20,6 +20,7 @@ export function webCallEngines(hasAccount: Record<CallVendor, boolean>): CallEng
       if (!hasAccount[vendor]) console.warn(`This build has no account for calls through ${vendor}`)
       return hasAccount[vendor] && 'RTCPeerConnection' in window
     },
+    prepare: async (vendor) => hasAccount[vendor] && vendors[vendor](),
     async create(vendor, settings, listeners) {
       if (!hasAccount[vendor]) return
       const openStay = await vendors[vendor]()
