@@ -1,5 +1,5 @@
 import { play } from '@/platform/vendors/callEngines/engine/play'
-import { type Own, volumeOf } from '@/platform/vendors/callEngines/engine/stay'
+import type { Own } from '@/platform/vendors/callEngines/engine/stay'
 import type { Quality } from '..'
 
 /** What goes to every other person. All lines are there from the start, so that nothing is ever agreed upon anew. */
@@ -41,7 +41,7 @@ export class Link {
   }
 
   adjustVolume() {
-    for (const speaker of this.speakers) speaker.volume = volumeOf(this.own)
+    for (const speaker of this.speakers) speaker.volume = this.own.volume
   }
 
   get picture(): MediaStreamTrack {

@@ -27,7 +27,7 @@ beforeEach(() => {
 function makeEngine(begin = async () => {}) {
   const opened: Track[] = []
   const told: unknown[][] = []
-  const open = vi.fn(async () => {
+  const open = vi.fn(async (_?: unknown) => {
     await new Promise((resolve) => setTimeout(resolve, 5))
     opened.push(new Track())
     return opened.at(-1) as unknown as MediaStreamTrack | null
@@ -40,10 +40,15 @@ function makeEngine(begin = async () => {}) {
         told.push([name, ...data]),
   })
   let around = {} as Surroundings
-  const engine = new Engine(listeners, { openMicrophone: open, openCamera: open }, (surroundings): Stay => {
-    around = surroundings
-    return stay
-  })
+  const findEarpiece = async () => 'ear'
+  const engine = new Engine(
+    listeners,
+    { openMicrophone: open, openCamera: open, findEarpiece },
+    (surroundings): Stay => {
+      around = surroundings
+      return stay
+    },
+  )
   return { engine, opened, told, open, stay, vendor: () => around.listeners, own: () => around.own }
 }
 
@@ -129,6 +134,15 @@ test('a microphone that was taken away is opened anew, as muted as before; witho
   expect(await engine.setMicrophone(true)).toBe(false)
 })
 
+test('where a phone has an earpiece one hears by it, and the microphone goes with it', async () => {
+  const { engine, opened, open, own } = makeEngine()
+  await engine.join(entry)
+  for (const isOn of [false, true, true]) expect(await engine.setLoudspeaker(isOn)).toBe(isOn)
+  expect(open.mock.calls).toEqual([[undefined], ['ear'], [undefined]])
+  expect(opened.map(({ readyState }) => readyState)).toEqual(['ended', 'ended', 'live'])
+  expect(own().volume).toBe(1)
+})
+
 test('a muted microphone is never given away by itself: whoever gets it would switch it on', () => {
   const mixed = new Track()
   const node = { connect() {}, disconnect() {}, stream: { getAudioTracks: () => [mixed] } }
@@ -136,7 +150,7 @@ test('a muted microphone is never given away by itself: whoever gets it would sw
   vi.stubGlobal('AudioContext', function AudioContext() {
     return context
   })
-  const own = { microphone: new Track(), sounds: null, camera: null, isLoudspeakerOn: false }
+  const own = { microphone: new Track(), sounds: null, camera: null, volume: 1 }
   const mixer = new Mixer()
   const mix = () => mixer.mix(own as never)
   expect(mix()).toBe(own.microphone)

@@ -7,6 +7,8 @@ import { whenTaken } from './taken'
 
 /** One's own picture is drawn under no name. */
 const SELF = ''
+/** Where there is no earpiece. */
+const QUIET = 0.4
 /** By themselves some vendors would try for ever. */
 const LONGEST_JOIN_MS = 15_000
 /** Without a network some never get to say goodbye. */
@@ -14,13 +16,14 @@ const LONGEST_LEAVE_MS = 3000
 
 /** Holds microphone, camera and pictures, whichever vendor carries the call. */
 export class Engine implements CallEngine {
-  private readonly own: Own = { microphone: null, sounds: null, camera: null, isLoudspeakerOn: false }
+  private readonly own: Own = { microphone: null, sounds: null, camera: null, volume: QUIET }
   private readonly screens = new Screens()
   private readonly listeners: CallListeners
   private stay?: Stay
   private sounds?: Sounds
   private isMicrophoneOn = true
   private hasMicrophone = true
+  private earpiece?: string
   private isFront = true
   /** Counts what was asked of the camera: whatever opens for an earlier wish is closed again. */
   private wishes = 0
@@ -96,9 +99,15 @@ export class Engine implements CallEngine {
   }
 
   async setLoudspeaker(isOn: boolean) {
-    this.own.isLoudspeakerOn = isOn
+    const found = await this.devices.findEarpiece()
+    const earpiece = isOn ? undefined : found
+    this.own.volume = isOn || earpiece ? 1 : QUIET
     this.stay?.adjustVolume()
-    return isOn
+    if (earpiece !== this.earpiece) {
+      this.earpiece = earpiece
+      if (this.own.microphone) await this.reopenMicrophone()
+    }
+    return isOn || !(earpiece || canBeQuiet())
   }
 
   async setCamera(isOn: boolean) {
@@ -192,8 +201,10 @@ export class Engine implements CallEngine {
   private async openMicrophone() {
     const { stay, own } = this
     if (!stay) return
-    const microphone = await this.devices.openMicrophone()
+    const microphone = await this.devices.openMicrophone(this.earpiece)
     if (this.stay !== stay) return microphone?.stop()
+    // Better the one that is open than none.
+    if (!microphone && own.microphone?.readyState === 'live') return
     own.microphone?.stop()
     own.microphone = microphone
     this.hasMicrophone = microphone !== null
@@ -229,6 +240,13 @@ export class Engine implements CallEngine {
     this.own.camera = null
     return ++this.wishes
   }
+}
+
+/** Some phones leave the volume to their keys alone. */
+function canBeQuiet() {
+  const sound = new Audio()
+  sound.volume = QUIET
+  return sound.volume < 1
 }
 
 const leftBefore = () => new Error('The room was left before it was entered')

@@ -7,13 +7,11 @@ export interface Own {
   /** What is played into the call, while something is. */
   sounds: MediaStreamTrack | null
   camera: MediaStreamTrack | null
-  isLoudspeakerOn: boolean
+  /** Of what one hears, from 0 to 1. */
+  volume: number
 }
 
 export type Track = 'microphone' | 'sounds' | 'camera'
-
-/** There is no earpiece in a browser. */
-export const volumeOf = ({ isLoudspeakerOn }: Own) => (isLoudspeakerOn ? 1 : 0.4)
 
 /** One's time in a room, from the join to the end. What carries it is the vendor's; all else is the engine's. */
 export interface Stay {
@@ -41,7 +39,9 @@ export interface Surroundings {
 }
 
 export interface Devices {
-  /** Nothing when there is none, or when the person has not allowed it. */
-  openMicrophone(): Promise<MediaStreamTrack | null>
+  /** Nothing when there is none, or when the person has not allowed it. Without an id it is the phone's choice. */
+  openMicrophone(id?: string): Promise<MediaStreamTrack | null>
   openCamera(isFront: boolean): Promise<MediaStreamTrack | null>
+  /** The microphone with which a phone plays into one's ear. Nothing where there is none. */
+  findEarpiece(): Promise<string | undefined>
 }

@@ -2,7 +2,7 @@ import NERTC from 'nertc-web-sdk'
 import type { Stream } from 'nertc-web-sdk/types/stream'
 import { Mixer } from '@/platform/vendors/callEngines/engine/mixer'
 import { Speakers } from '@/platform/vendors/callEngines/engine/speakers'
-import { type Stay, type Surroundings, volumeOf } from '@/platform/vendors/callEngines/engine/stay'
+import type { Stay, Surroundings } from '@/platform/vendors/callEngines/engine/stay'
 
 interface Settings {
   engine: { appKey: string }
@@ -19,7 +19,7 @@ const NAMING_MS = 1000
 export function openNetease({ entry, own, screens, listeners }: Surroundings, { engine }: Settings): Stay {
   // Its fuller log would hold the token.
   const client = NERTC.createClient({ appkey: engine.appKey, debug: false })
-  const speakers = new Speakers(volumeOf(own))
+  const speakers = new Speakers(own.volume)
   const mixer = new Mixer()
   /** Who has not been named since. */
   const unnamed = new Set<string>()
@@ -118,7 +118,7 @@ export function openNetease({ entry, own, screens, listeners }: Surroundings, { 
       if (source) await stream.open({ type, [`${type}Source`]: source })
       sent[type] = source
     },
-    adjustVolume: () => speakers.adjust(volumeOf(own)),
+    adjustVolume: () => speakers.adjust(own.volume),
     sendMessage: () => listeners.note('sendMessage', 'There are none on this line'),
   }
 }

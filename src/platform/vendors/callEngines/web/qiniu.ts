@@ -1,7 +1,7 @@
 import QNRTC, { type QNCustomAudioTrack, type QNCustomVideoTrack, QNLogLevel, type QNRemoteTrack } from 'qnweb-rtc'
 import { Mixer } from '@/platform/vendors/callEngines/engine/mixer'
 import { Speakers } from '@/platform/vendors/callEngines/engine/speakers'
-import { type Stay, type Surroundings, volumeOf } from '@/platform/vendors/callEngines/engine/stay'
+import type { Stay, Surroundings } from '@/platform/vendors/callEngines/engine/stay'
 import type { Quality } from '..'
 import { type RelaySettings, toRelay } from './qiniuRelay'
 
@@ -21,7 +21,7 @@ export function openQiniu({ entry, own, screens, listeners }: Surroundings, sett
   // One every 5 s: by itself it gives up long before people do.
   QNRTC.setConfig({ reconnectTimes: 8 })
   const client = QNRTC.createClient()
-  const speakers = new Speakers(volumeOf(own))
+  const speakers = new Speakers(own.volume)
   // It changes no track by itself, and phones listen to the first one only.
   const mixer = new Mixer(true)
   let sound: QNCustomAudioTrack | undefined
@@ -150,7 +150,7 @@ export function openQiniu({ entry, own, screens, listeners }: Surroundings, sett
       picture?.track.destroy()
     },
     send: async (kind) => (kind === 'camera' ? sendPicture() : mixer.mix(own)),
-    adjustVolume: () => speakers.adjust(volumeOf(own)),
+    adjustVolume: () => speakers.adjust(own.volume),
     async sendMessage(text, to) {
       const person = client.getRemoteUser(to)
       if (person) await client.sendMessage(String(Date.now()), text, [person])

@@ -1,6 +1,6 @@
 import TRTC from 'trtc-sdk-v5'
 import { Mixer } from '@/platform/vendors/callEngines/engine/mixer'
-import { type Stay, type Surroundings, volumeOf } from '@/platform/vendors/callEngines/engine/stay'
+import type { Stay, Surroundings } from '@/platform/vendors/callEngines/engine/stay'
 
 interface Settings {
   sdkAppId: number
@@ -62,7 +62,7 @@ export function openTencent({ entry, own, screens, listeners }: Surroundings, { 
   const showPicture = (userId: string) => screens.show(userId, engine.getVideoTrack({ userId, streamType }))
 
   /** In per cent, and for whoever comes later too. */
-  const adjustVolume = () => engine.setRemoteAudioVolume('*', volumeOf(own) * 100)
+  const adjustVolume = () => engine.setRemoteAudioVolume('*', own.volume * 100)
 
   // What has begun already refuses to begin, and takes another track instead.
   async function sendSound() {
