@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
 import FormField from './FormField.vue'
+import { tidySum } from './typing'
 
 const withoutDigits = (text: string) => text.replace(/\d/g, '')
 
@@ -26,4 +27,15 @@ test.each([
   input.dispatchEvent(new InputEvent('input'))
   await nextTick()
   expect([text.value, input.value, input.selectionStart]).toEqual([kept, kept, place])
+})
+
+test('a sum keeps its point, whatever keyboard it comes from', () => {
+  expect(['80.5', '3,5', '３．５元', '2。5', '1.2.3', 'a'].map(tidySum)).toEqual([
+    '80.5',
+    '3.5',
+    '3.5',
+    '2.5',
+    '1.23',
+    '',
+  ])
 })

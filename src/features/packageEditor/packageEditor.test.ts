@@ -36,6 +36,7 @@ async function inNoTime(act: () => Promise<unknown>) {
 test('numbers are taken within their bounds; what fits only by itself is refused with the whole', () => {
   const taken: [NumberName, number, Partial<Fields>, boolean][] = [
     ...([59, 60, 3360, 3361].map((time) => ['time', time, {}, time === 60 || time === 3360]) as []),
+    ['time', 60.5, {}, false],
     ['price', 59, { time: 60 }, false],
     ['price', 60, { time: 60 }, true],
     ['price', 5, {}, true],

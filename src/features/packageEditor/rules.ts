@@ -5,6 +5,9 @@ const TOO_CHEAP = '套餐价格设定不能低于1元/分钟！'
 const TOO_DEAR = '套餐价格设定不能高于10万元'
 const HIGHEST_PRICE = 100_000
 
+const isWithin = (value: number, least: number, most: number) =>
+  Number.isInteger(value) && value >= least && value <= most
+
 interface NumberRow {
   title: string
   /** Beside the number. */
@@ -21,7 +24,7 @@ export const numberRows = {
     title: '服务时长',
     unit: '分钟',
     prompt: '请输入时长（分钟），时长不低于60分钟',
-    faultOf: (value) => (value < 60 || value > 3360) && '服务时长必须在60到3360之间的整数！',
+    faultOf: (value) => !isWithin(value, 60, 3360) && '服务时长必须在60到3360之间的整数！',
   },
   price: {
     title: '套餐价格',
@@ -33,7 +36,7 @@ export const numberRows = {
     title: '起购次数',
     unit: '',
     prompt: '请输入起购次数，次数不低于1次',
-    faultOf: (value) => (value < 1 || value > 5) && '起购次数必须在1到5之间的整数！',
+    faultOf: (value) => !isWithin(value, 1, 5) && '起购次数必须在1到5之间的整数！',
   },
 } satisfies Record<string, NumberRow>
 export type NumberName = keyof typeof numberRows
