@@ -34,8 +34,8 @@ const Signature = {
 export function useInvitation() {
   const { query } = usePage()
   usePageStay(() => 'module_my/invite')
-  /** Of whoever brought the person here. The log-in passes it on. */
-  const sharecode = ref('')
+  /** Of whoever brought the person here. The log-in passes it on. Few open their own link. */
+  const sharecode = ref(query.invite_code ?? '')
   const own = shallowRef<Shaped<typeof Own>>()
   const config = shallowRef<Shaped<typeof Config>>()
   const layer = ref<'share' | 'poster' | 'hint'>()
