@@ -32,6 +32,12 @@ for (const as of ['web', 'ios'] as const)
     await page.goBack()
     await expect.poll(speed).toBe(2)
 
+    // Somebody changes their mind before a slow film has begun.
+    await page.route('**/1-3.mp4', () => {})
+    await button(page, '3、凌晨醒来怎么办').tap()
+    await button(page, '1、今晚先不要求自己睡着').tap()
+    await expect(button(page, '暂停')).toBeVisible()
+
     await page.route('**/1-4.mp4', (route) => route.abort())
     await button(page, '4、和担心约个时间').tap()
     await expect(page.getByText('视频没有加载出来')).toBeVisible()
