@@ -73,7 +73,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
       if (!own) return
       openPayments.add(sheet.name, { ...own, method: code })
       if (sheet.wayBack) handOver(own, code, sheet.wayBack)
-      const outcome = own.isFree ? 'free' : await execute(own)
+      const outcome = own.isFree ? 'free' : await execute(own, sheet.readStatus)
       if (isCurrent()) await conclude(outcome, own, isCurrent)
       return outcome
     } finally {

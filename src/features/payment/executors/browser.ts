@@ -3,7 +3,7 @@ import type { PayMethod, WebPayment } from '@/common/api/payment'
 import { shape } from '@/common/api/shape'
 import { $user } from '@/common/user'
 import { handOver } from '@/features/payment/handOver'
-import { PayStatus, readOrderStatus, readRechargeStatus } from '@/features/payment/orderStatus'
+import { PayStatus, readOrderStatus } from '@/features/payment/orderStatus'
 import { app } from '@/platform/app'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -14,12 +14,11 @@ import { authorise, payByBridge, payByCode } from './wechat'
 
 const Prepared = shape({ h5_url: 'text', wechatScan: { code_url: 'text' }, wechatMp: 'raw', wap: 'text', web: 'text' })
 
-export const payWithWechat: Executor = (order) => {
+export const payWithWechat: Executor = (order, readStatus = readOrderStatus) => {
   const request = describe(order)
   if (app.insideWechat) return payInsideWechat(order, request)
   if (!app.isDesktop)
     return payPrepared(api.POSTWECHATWAP(request, Prepared), ({ h5_url }) => leave(order, 'wx', wayTo(h5_url)))
-  const readStatus = order.czhi_type ? readRechargeStatus : readOrderStatus
   const isPaid = async () => (await readStatus(order.order_sn)) === PayStatus.Paid
   return payPrepared(api.POSTWECHATSCANPAY(request, Prepared), ({ wechatScan }) =>
     payByCode(wechatScan?.code_url ?? '', isPaid),

@@ -46,8 +46,11 @@ export interface Order {
   czhi_type?: 1 | 2
 }
 
-/** Pays an order that exists. Shows what the person has to see meanwhile, and tells nothing of the end. */
-export type Executor = (order: Order) => Promise<Outcome>
+/**
+ * Pays an order that exists. Shows what the person has to see meanwhile, and tells nothing of the end. `readStatus` is how
+ * its sheet asks whether it has been paid.
+ */
+export type Executor = (order: Order, readStatus?: (order_sn: string) => Promise<number | null>) => Promise<Outcome>
 
 /** A method is offered wherever its executor stands here. */
 export const executors: Partial<Record<PayMethod, Executor>> = {
