@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef, watch } from 'vue'
+import { nextTick, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { usePageScope } from '@/common/use/usePageScope'
@@ -42,6 +42,11 @@ export function useCourseSearch() {
     history,
     list,
     search,
+    async choose(word: string) {
+      text.value = word
+      await nextTick()
+      return search(false)
+    },
     async forget() {
       if ($user.getToken() && hasSucceeded(await api.POSTSEARCHHISTORYDELETE({ type: COURSES }))) history.value = []
     },
