@@ -94,6 +94,7 @@ function decide(reach: Reach, { id, result, msg }: Review, item: Item) {
   const person = reach.world.people[Number(id)]
   const { [item]: value, ...others } = person.changes ?? {}
   person.changes = others
+  person.refused = { ...person.refused, [item]: result === 1 ? undefined : value }
   const { name, url, publish } = items[item]
   if (result === 1 && value !== undefined) (publish as (person: Person, value: unknown) => void)(person, value)
   const text = result === 1 ? `您修改的${name}已通过审核。` : `您修改的${name}未通过审核：${msg}`

@@ -10,6 +10,8 @@ declare module '../engine/world' {
     about?: About
     /** What they have changed and nobody has looked at yet. Others see it afterwards. */
     changes?: Changes
+    /** What was refused last: its owner finds it again, to correct it. */
+    refused?: Changes
     papers?: Papers
   }
 }
@@ -34,7 +36,7 @@ const LONGEST_INTRODUCTION = 2000
 export const profile: Subject = {
   paths: {
     'user/UserInformation/getUserInfoV3': signedIn(({ me, world }) => {
-      const { listener, about, changes = {} } = me
+      const { listener, about, changes = {}, refused = {} } = me
       const { skill_title, certificate, certificate_source, certificate_time, work } = papersOf(me)
       const waits = (item: string) => (reviewOf(world, item, me.id)?.result === 0 ? 1 : 0)
       return done({
@@ -45,7 +47,7 @@ export const profile: Subject = {
         position: '',
         ...about,
         birthday: me.birthday,
-        introduction: changes.information ?? listener?.introduction ?? about?.introduction ?? '',
+        introduction: changes.information ?? refused.information ?? listener?.introduction ?? about?.introduction ?? '',
         education_img: changes.edu_img ?? about?.education_img ?? '',
         skill_title,
         certificatel: {
@@ -126,10 +128,11 @@ export const profile: Subject = {
 }
 
 /** As their owner knows them, also before the review. */
-function papersOf({ changes, certificates = [], listener, papers }: Person): Papers {
+function papersOf({ changes, refused, certificates = [], listener, papers }: Person): Papers {
   const pictures = certificates.map((path) => ({ url: path, path }))
   return (
     changes?.certificatel?.papers ??
+    refused?.certificatel?.papers ??
     papers ?? {
       skill_title: (listener?.titles ?? []).map((title, index) => ({ id: index + 15, title, index, is_auth: 1 })),
       certificate: pictures,
@@ -143,8 +146,9 @@ function papersOf({ changes, certificates = [], listener, papers }: Person): Pap
 const MISSING = '有图片没有上传成功，请重新上传'
 
 /** As their owner knows them, also before the review. */
-function photosOf({ changes, headimg, photos = [] }: Person) {
-  return changes?.background_img ? [headimg, ...changes.background_img] : photos
+function photosOf({ changes, refused, headimg, photos = [] }: Person) {
+  const own = changes?.background_img ?? refused?.background_img
+  return own ? [headimg, ...own] : photos
 }
 
 function tell<Name extends keyof About>(name: Name, read: (value: unknown) => unknown = String) {

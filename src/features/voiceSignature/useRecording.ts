@@ -55,7 +55,7 @@ export function useRecording() {
   })
 
   onBack(() => {
-    if (made.value) return true
+    if (made.value || talk.recording) return true
     if (!isOpen.value) return false
     close()
     return true
