@@ -47,13 +47,17 @@ beforeAll(async () => {
       order: { title: '订单' },
       lost: { title: '' },
       late: { title: '' },
+      slow: { title: '' },
     },
     tabs: [
       { ...tab, path: 'home' },
       { ...tab, path: 'me' },
     ],
-    load: (path) =>
-      path === 'lost' ? Promise.reject(new Error('offline')) : Promise.resolve({ default: tellingPage }),
+    load: async (path) => {
+      if (path === 'lost') throw new Error('offline')
+      if (path === 'slow') await new Promise((done) => setTimeout(done, 50))
+      return { default: tellingPage }
+    },
     has: () => true,
     isReplaced: async () => false,
     onFailure: () => heard.push('failure'),
@@ -138,6 +142,19 @@ test('the browser goes back and forward through the pages', async () => {
   expect(shown()).toEqual(['/home'])
   await browserMoves(1)
   expect(shown()).toEqual(['/home', '/order?n=1'])
+})
+
+test('who goes forward twice, before the first page has come, reaches the second', async () => {
+  await open('slow', 1)
+  await open('slow', 2)
+  await browserMoves(-2)
+  const arrives = () => new Promise((done) => addEventListener('popstate', done, { once: true, capture: true }))
+  for (let step = 0; step < 2; step++) {
+    const arrival = arrives()
+    history.forward()
+    await arrival
+  }
+  await vi.waitFor(() => expect(shown()).toEqual(['/home', '/slow?n=1', '/slow?n=2']))
 })
 
 test('the browser’s back asks a page without one beneath it, too, and leads from there to the entry page', async () => {

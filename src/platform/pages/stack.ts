@@ -264,7 +264,8 @@ async function followBrowser(isSpent: boolean) {
     (await change(restore(saved), isBack ? 'pop' : 'push', () => {
       at = saved.at
     }))
-  if (!moves) await travel(at - saved.at)
+  // Whoever has moved on meanwhile is followed next.
+  if (!moves && savedStack()?.at === saved.at) await travel(at - saved.at)
   return moves
 }
 
