@@ -34,15 +34,15 @@ interface Options<Fields extends object, Data> {
   draft?: string
   /** One of several pages that are sent together: `send` hands it on, and its draft stays until the last one ends it. */
   isStep?: boolean
-  /** Told to whoever wants to go on while files are on their way. Without it the button waits for them. */
-  whileUploading?: string
+  /** Whoever wants to go on while files are on their way is told so. Without it the button waits for them. */
+  tellsUploads?: boolean
   /** What is being changed, for the question that a back with unsaved changes asks. */
   subject?: string
 }
 
 /** Checks and sends what a person fills in, once at a time, and loses none of it. `components/form/FormFrame.vue` draws it. */
 export function useForm<Fields extends object, Data = unknown>(options: Options<Fields, Data>) {
-  const { read, checks, mayGo, send, isTaken = hasSucceeded, onTaken, subject, isStep, whileUploading } = options
+  const { read, checks, mayGo, send, isTaken = hasSucceeded, onTaken, subject, isStep, tellsUploads } = options
   const page = usePage()
   const fields = reactive(options.fields)
   const fileNames = (Object.keys(options.fields) as (keyof Fields)[]).filter((name) => isUploads(options.fields[name]))
@@ -76,7 +76,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
       forget()
       await nextTick()
     }
-    if (whileUploading && files.some(({ isRunning }) => isRunning())) return showToast(whileUploading)
+    if (tellsUploads && files.some(({ isRunning }) => isRunning())) return showToast('图片上传中，请稍后保存')
     if (files.length) {
       const paths = await Promise.all(files.map(({ finish }) => finish()))
       if (paths.includes(undefined)) {

@@ -10,7 +10,6 @@ export const stepDrafts = {
 } as const
 
 export const INCOMPLETE = '请完善资料后再点击下一步'
-export const STILL_UPLOADING = '图片上传中，请稍后保存'
 
 /**
  * Leaves something for the last step. A log-out takes it from the phone, since it tells who somebody is; a page that is

@@ -8,7 +8,7 @@ import { showLoading, showToast } from '@/platform/messages'
 import { onUnload, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { readApplication, readKind } from './status'
-import { INCOMPLETE, STILL_UPLOADING, stepDrafts, useHandOver } from './steps'
+import { INCOMPLETE, stepDrafts, useHandOver } from './steps'
 
 /** In the order of the page: what is missing is told from the top. */
 const Sent = {
@@ -48,7 +48,7 @@ export function useIdentityStep() {
     },
     draft: stepDrafts.identity,
     isStep: true,
-    whileUploading: STILL_UPLOADING,
+    tellsUploads: true,
     async read() {
       const application = await readApplication(Sent)
       if (!application?.sent) return application && {}

@@ -23,7 +23,7 @@ import {
   readStatuses,
   type Statuses,
 } from './status'
-import { endSteps, INCOMPLETE, STILL_UPLOADING, stepDrafts, useHandOver } from './steps'
+import { endSteps, INCOMPLETE, stepDrafts, useHandOver } from './steps'
 import { useHead } from './useHead'
 
 const Person = { user: { name: 'text', number: 'text', phone: 'text', introduction: 'text' } } as const
@@ -101,7 +101,7 @@ export function useProfileStep() {
       proof_img: proofs.paths,
     },
     draft: stepDrafts.profile,
-    whileUploading: STILL_UPLOADING,
+    tellsUploads: true,
     async read() {
       const [person, all, application] = await Promise.all([
         api.POSTLISTENERLISTCOOT({}, Person),

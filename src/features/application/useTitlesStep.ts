@@ -3,7 +3,7 @@ import { KeptPictures, KeptTitles, useTitles } from '@/features/titles/useTitles
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { readApplication, readKind } from './status'
-import { INCOMPLETE, STILL_UPLOADING, stepDrafts, useHandOver } from './steps'
+import { INCOMPLETE, stepDrafts, useHandOver } from './steps'
 
 /** A counsellor's titles and papers. Nothing is sent here but the pictures. */
 export function useTitlesStep() {
@@ -15,7 +15,7 @@ export function useTitlesStep() {
     fields,
     draft: stepDrafts.titles,
     isStep: true,
-    whileUploading: STILL_UPLOADING,
+    tellsUploads: true,
     async read() {
       const application = await readApplication({ skill_title: KeptTitles, certificate: KeptPictures })
       if (!application?.sent) return application && {}

@@ -9,7 +9,6 @@ import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { toPlainText } from '@/platform/view/richText'
 
-export const UPLOADING = '图片上传中，请稍后保存'
 const MOST_PROOFS = 9
 const MOST_CERTIFICATES = 8
 
@@ -22,7 +21,7 @@ export function useIntroduction() {
     fields: { introduction: '', proof_img: paths },
     draft: 'listenerIntroduction',
     subject: '个人简介',
-    whileUploading: UPLOADING,
+    tellsUploads: true,
     async read() {
       const profile = await readProfile()
       return profile && { introduction: toPlainText(profile.introduction ?? ''), proof_img: toPaths(profile.proof_img) }
@@ -60,7 +59,7 @@ export function useQualification() {
     fields: { pictures: paths },
     draft: 'qualification',
     subject: '证书',
-    whileUploading: UPLOADING,
+    tellsUploads: true,
     checks: ({ pictures }) => [[pictures.length, 'pictures', '请上传证书']],
     mayGo: () => $user.loginModal(),
     send({ pictures }) {

@@ -7,7 +7,6 @@ import type { Upload, Uploads } from '@/common/use/useUploads'
 import { $user } from '@/common/user'
 import { readProfile } from '@/features/profile/profile'
 import { showToast } from '@/platform/messages'
-import { UPLOADING } from './introductions'
 import { toTiles, usePhotoPlaces } from './usePhotoPlaces'
 
 const LEAST_PLACES = 6
@@ -23,7 +22,7 @@ export function usePagePhotos() {
     fields: { photos },
     draft: 'pagePhotos',
     subject: '风采照片',
-    whileUploading: UPLOADING,
+    tellsUploads: true,
     async read() {
       const profile = await readProfile()
       if (!profile) return

@@ -21,7 +21,7 @@ export function useCertificates() {
     fields: { ...fields, date: readDate() },
     draft: 'certificates',
     subject: '头衔证书',
-    whileUploading: '图片上传中，请稍后保存',
+    tellsUploads: true,
     async read() {
       const reply = await api.POSTINFORMATION({}, Kept)
       if (!reply?.data) return
