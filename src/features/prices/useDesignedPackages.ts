@@ -2,6 +2,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { readAs } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
+import { anew } from '@/common/use/anew'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { showToast } from '@/platform/messages'
@@ -17,7 +18,7 @@ export function useDesignedPackages() {
   const list = shallowRef<DesignedPackage[]>([])
 
   const { state, load } = usePageLoad(
-    async () => {
+    anew(async () => {
       const [status, packages] = await Promise.all([
         api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' }),
         api.POSTLISTENERSETUPPACKAGELIST().then((reply) => readList(reply, (data) => readAs([DesignedPackage], data))),
@@ -26,7 +27,7 @@ export function useDesignedPackages() {
       if (isOpen !== undefined && !isSaving.value) isOn.value = isOpen
       list.value = packages ?? list.value
       return isOpen !== undefined && packages
-    },
+    }),
     { needsLogin: true },
   )
 

@@ -1,6 +1,7 @@
 import { reactive, shallowReactive } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
+import { anew } from '@/common/use/anew'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { openIfNew } from './packageServices'
 import { asFixed, type FixedPackage, Purpose, readList, usePackagePrices } from './usePackagePrices'
@@ -18,7 +19,7 @@ export function useFixedPackages(leave: () => unknown) {
   const lists = shallowReactive<Record<Kind, FixedPackage[]>>({ text: [], call: [], video: [] })
 
   const { state, load } = usePageLoad(
-    async () => {
+    anew(async () => {
       const [purpose, text, call, video] = await Promise.all([
         api.POSTLISTENERSETUPPURPOSE({}, Purpose),
         api.POSTLISTENERSETUPPACKAGEWZLIST().then((reply) => readList(reply, asFixed)),
@@ -28,7 +29,7 @@ export function useFixedPackages(leave: () => unknown) {
       for (const [kind, list] of Object.entries({ text, call, video })) if (list) lists[kind as Kind] = list
       if (purpose?.data?.status) prices.fillSwitches(purpose.data.status)
       return purpose?.data?.status && text && call && video
-    },
+    }),
     { needsLogin: true },
   )
 

@@ -1,6 +1,7 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
 
 const MinutePrice = shape({ open: 'flag', price: 'value', status: 'flag' })
@@ -16,12 +17,12 @@ export function useMinutePrice(options: Options) {
   const record = shallowRef<MinutePrice>()
   const form = useForm({
     fields: { open: false, price: '' as string | number },
-    async read() {
+    read: anew(async () => {
       const reply = await api.POSTCALLPRICEINFO({}, MinutePrice)
       if (!reply?.data || reply.data.open === undefined) return
       record.value = reply.data
       return { open: reply.data.open, price: reply.data.price ?? '' }
-    },
+    }),
     send: ({ open, price }) => api.POSTSETCALLPRICE({ price, open: open ? 1 : 0 }),
     ...options,
   })

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowReactive } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
+import { anew } from '@/common/use/anew'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -33,7 +34,7 @@ export function useServiceSettings() {
   })
   const hasRefund = ref(false)
 
-  const { state, load } = usePageLoad(read, { needsLogin: true, isLive: true })
+  const { state, load } = usePageLoad(anew(read), { needsLogin: true, isLive: true })
 
   async function read() {
     if (!variant) return true

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import type { Reply } from '@/common/api/reply'
+import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
@@ -41,7 +42,7 @@ export function useSessionPage({ name, read, send }: SessionKind) {
   const form = useForm({
     fields,
     // Signed out, people see what is usual. Nobody saves it.
-    read: $user.token ? load : undefined,
+    read: $user.token ? anew(load) : undefined,
     mayGo() {
       const before = records.value
       const isChanged = current().some(

@@ -1,6 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
 import { showToast } from '@/platform/messages'
 
@@ -35,7 +36,7 @@ export function useSessionPrices() {
 
   const form = useForm({
     fields,
-    async read() {
+    read: anew(async () => {
       const read: Partial<Record<Kind, SessionPrices>> = {}
       for (const kind of names) {
         const reply = await readings[kind]({}, SessionPrices)
@@ -45,7 +46,7 @@ export function useSessionPrices() {
       const loaded = read as Record<Kind, SessionPrices>
       records.value = loaded
       return fieldsFrom((kind, part) => loaded[kind][part] ?? '')
-    },
+    }),
     mayGo() {
       const isChanged = names.some((kind) =>
         parts.some((part) => Number(fields[`${kind}_${part}`]) !== Number(records.value?.[kind][part])),
