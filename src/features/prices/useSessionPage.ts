@@ -5,6 +5,7 @@ import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
+import { onBack } from '@/platform/pages/page'
 import { withFee } from './fee'
 
 const lengths = [15, 30, 60] as const
@@ -77,6 +78,11 @@ export function useSessionPage({ name, read, send }: SessionKind) {
   const written = reactive<Partial<Record<Length, Value>>>({})
   const edited = ref<Length>(15)
   const isEditing = ref(false)
+  onBack(() => {
+    const isOpen = isEditing.value
+    isEditing.value = false
+    return isOpen
+  })
   const typed = computed({
     get: () => written[edited.value] ?? fields[`price${edited.value}`],
     set(price) {
