@@ -1,6 +1,6 @@
 import { computed, isRef, nextTick, type Reactive, reactive, ref, shallowRef, watch } from 'vue'
 import type { Answer, Reply } from '@/common/api/reply'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { showModal, showToast } from '@/platform/messages'
@@ -21,6 +21,8 @@ interface Options<Fields extends object, Data> {
   fields: Fields
   /** What the service holds. No form before it is there; what comes later fills only what is untouched. */
   read?(): Promise<Partial<Reactive<Fields>> | undefined | false | null>
+  /** It can be changed elsewhere too, and is sent as a whole: what is untouched is read anew before. */
+  isShared?: boolean
   /** Texts come without the blanks around them, here and in `send`. */
   checks?(fields: Reactive<Fields>): Check<keyof Fields>[]
   /** Asks the person once more. */
@@ -42,7 +44,8 @@ interface Options<Fields extends object, Data> {
 
 /** Checks and sends what a person fills in, once at a time, and loses none of it. `components/form/FormFrame.vue` draws it. */
 export function useForm<Fields extends object, Data = unknown>(options: Options<Fields, Data>) {
-  const { read, checks, mayGo, send, isTaken = hasSucceeded, onTaken, subject, isStep, tellsUploads } = options
+  const { read, isShared, checks, mayGo, send, isTaken = hasSucceeded, onTaken } = options
+  const { subject, isStep, tellsUploads } = options
   const page = usePage()
   const fields = reactive(options.fields)
   const fileNames = (Object.keys(options.fields) as (keyof Fields)[]).filter((name) => isUploads(options.fields[name]))
@@ -90,9 +93,10 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     wrong.value = fault?.[1]
     if (fault) return showToast(fault[2])
     if (mayGo && !(await mayGo())) return
+    if (isShared && !(await fill())) return session.token ? tellFailure(null) : undefined
 
     const settle = draft.take()
-    const reply = await send(trimmed)
+    const reply = await send(trim(fields))
     if (!isTaken(reply)) return
     if (!isStep) settle()
     await onTaken?.(reply as Reply<Data>)

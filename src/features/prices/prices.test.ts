@@ -121,17 +121,19 @@ test('a length of calls is sent back as it came until it is touched; one refused
   expect(page.typedWithFee).toBe('19.19')
   page.takeOver()
   await page.form.submit()
-  expect([page.rows[2].price, asked('teacher/Setup/callSetup').length]).toEqual(['18', 1])
+  expect(page.rows[2].price).toBe('18')
   answers['teacher/Setup/submitCallSetup'] = { msg: '提交成功' }
+  // Meanwhile somebody has changed another one in a second window.
+  answers['teacher/Setup/callSetup'] = { data: [2, 0, 1].map((minutes) => ({ tax: '12', minutes, status: 1 })) }
   await page.form.submit()
   expect(asked('teacher/Setup/submitCallSetup').at(-1)).toEqual({
     list: [
-      { message: '9.29', tax: '9.29', minutes: 2, type: '1' },
-      { message: '9.29', tax: '9.29', minutes: 0, type: '2' },
+      { message: '12', tax: '12', minutes: 2, type: '1' },
+      { message: '12', tax: '12', minutes: 0, type: '2' },
       { message: '18', tax: '18', minutes: 1, type: '3' },
     ],
   })
-  expect([told(), asked('teacher/Setup/callSetup').length]).toEqual(['提交成功', 2])
+  expect([told(), page.rows[2].price]).toEqual(['提交成功', '12'])
 })
 
 test('the packages’ page tells which prices are new, and opens only what was off', async () => {

@@ -18,22 +18,21 @@ const names = Object.keys(kinds) as Kind[]
 export function useFixedPackages(leave: () => unknown) {
   const lists = shallowReactive<Record<Kind, FixedPackage[]>>({ text: [], call: [], video: [] })
 
-  const { state, load } = usePageLoad(
-    anew(async () => {
-      const [purpose, text, call, video] = await Promise.all([
-        api.POSTLISTENERSETUPPURPOSE({}, Purpose),
-        api.POSTLISTENERSETUPPACKAGEWZLIST().then((reply) => readList(reply, asFixed)),
-        api.POSTLISTENERSETUPPACKAGETHLIST().then((reply) => readList(reply, asFixed)),
-        api.POSTLISTENERSETUPPACKAGEVIDEOLIST().then((reply) => readList(reply, asFixed)),
-      ])
-      for (const [kind, list] of Object.entries({ text, call, video })) if (list) lists[kind as Kind] = list
-      if (purpose?.data?.status) prices.fillSwitches(purpose.data.status)
-      return purpose?.data?.status && text && call && video
-    }),
-    { needsLogin: true },
-  )
+  const read = anew(async () => {
+    const [purpose, text, call, video] = await Promise.all([
+      api.POSTLISTENERSETUPPURPOSE({}, Purpose),
+      api.POSTLISTENERSETUPPACKAGEWZLIST().then((reply) => readList(reply, asFixed)),
+      api.POSTLISTENERSETUPPACKAGETHLIST().then((reply) => readList(reply, asFixed)),
+      api.POSTLISTENERSETUPPACKAGEVIDEOLIST().then((reply) => readList(reply, asFixed)),
+    ])
+    for (const [kind, list] of Object.entries({ text, call, video })) if (list) lists[kind as Kind] = list
+    if (purpose?.data?.status) prices.fillSwitches(purpose.data.status)
+    return purpose?.data?.status && text && call && video
+  })
+  const { state, load } = usePageLoad(read, { needsLogin: true })
 
   const prices = usePackagePrices(names, {
+    read,
     load,
     prepare: async (kind) => kind && openIfNew(kinds[kind].service),
     send: (): Promise<Answer> =>

@@ -17,6 +17,7 @@ export function useMinutePrice(options: Options) {
   const record = shallowRef<MinutePrice>()
   const form = useForm({
     fields: { open: false, price: '' as string | number },
+    isShared: true,
     read: anew(async () => {
       const reply = await api.POSTCALLPRICEINFO({}, MinutePrice)
       if (!reply?.data || reply.data.open === undefined) return

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { readAs, type Shaped, shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
 
@@ -28,6 +28,8 @@ export const asFixed = (data: unknown) => readAs([FixedPackage], data)
 interface Options<Kind extends string> {
   /** Sends all switches and prices as they stand. */
   send(): Promise<Answer>
+  /** Truthy once all of them are there. */
+  read(): Promise<unknown>
   load(): unknown
   /** What has to come before a switch is saved. */
   prepare(kind: Kind | undefined, wasOn: boolean): Promise<unknown>
@@ -37,7 +39,10 @@ interface Options<Kind extends string> {
  * Packages that are priced in a list, under switches that save by themselves, with all typed prices. What is typed
  * stays until the service has it; a switch that it does not take goes back.
  */
-export function usePackagePrices<Kind extends string>(kinds: readonly Kind[], { send, load, prepare }: Options<Kind>) {
+export function usePackagePrices<Kind extends string>(
+  kinds: readonly Kind[],
+  { send, read, load, prepare }: Options<Kind>,
+) {
   /** As the service holds them, and as they are being saved. */
   const switches = reactive(Object.fromEntries(kinds.map((kind) => [kind, false]))) as Record<Kind, boolean>
   const typed = reactive<Record<number, string>>({})
@@ -45,14 +50,23 @@ export function usePackagePrices<Kind extends string>(kinds: readonly Kind[], { 
 
   const [save, isBusy] = useOneAtATime(async (kind?: Kind) => {
     const wasOn = kind ? switches[kind] : false
+    const goBack = () => {
+      if (kind) switches[kind] = wasOn
+    }
     if (kind) switches[kind] = !wasOn
     changing.value = kind
+    // All is sent, and some of it may have been changed elsewhere.
+    if (!(await read())) {
+      changing.value = undefined
+      goBack()
+      return tellFailure(null)
+    }
     await prepare(kind, wasOn)
     const sent = { ...typed }
     const reply = await send()
     changing.value = undefined
     if (!hasSucceeded(reply)) {
-      if (kind) switches[kind] = wasOn
+      goBack()
       // It may have been saved all the same, and what was new is open now.
       if (kind || reply === null) await load()
       return

@@ -34,7 +34,8 @@ export function useServiceSettings() {
   })
   const hasRefund = ref(false)
 
-  const { state, load } = usePageLoad(anew(read), { needsLogin: true, isLive: true })
+  const readAnew = anew(read)
+  const { state, load } = usePageLoad(readAnew, { needsLogin: true, isLive: true })
 
   async function read() {
     if (!variant) return true
@@ -54,6 +55,7 @@ export function useServiceSettings() {
   /** Whether what was tapped last was on before. */
   let last: { service: PackageService; wasOn: boolean } | undefined
   const prices = usePackagePrices<Kind>(['call', 'text'], {
+    read: readAnew,
     load,
     prepare(kind, wasOn) {
       if (kind && variant) last = { service: variant.services[kind], wasOn }

@@ -43,6 +43,7 @@ export function useSessionPage({ name, read, send }: SessionKind) {
   const form = useForm({
     fields,
     // Signed out, people see what is usual. Nobody saves it.
+    isShared: true,
     read: $user.token ? anew(load) : undefined,
     mayGo() {
       const before = records.value

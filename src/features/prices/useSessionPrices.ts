@@ -36,6 +36,7 @@ export function useSessionPrices() {
 
   const form = useForm({
     fields,
+    isShared: true,
     read: anew(async () => {
       const read: Partial<Record<Kind, SessionPrices>> = {}
       for (const kind of names) {
