@@ -128,6 +128,8 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
   },
 }
 
+const signs = ['白羊座', '金牛座', '双子座', '巨蟹座', '狮子座', '处女座', '天秤座', '天蝎座', '射手座', '双鱼座']
+
 /** An evaluation beside the listener whom it is about. */
 function asPraise({ people }: World, { by, listener: id, is_anonymous, ...said }: Evaluation) {
   const { nickname, headimg, listener } = people[id]
@@ -139,7 +141,7 @@ function asPraise({ people }: World, { by, listener: id, is_anonymous, ...said }
       ...{ id, headimg, nickname },
       age: listener?.age,
       position: listener?.titles.at(-1),
-      constellation: '天秤座',
+      constellation: signs[id % signs.length],
       label: listener?.subjects.slice(0, 3),
     },
   }

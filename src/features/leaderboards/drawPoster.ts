@@ -12,8 +12,8 @@ const heads = [
   { x: 165.6, y: 66, radius: 30.6, ring: '#FFEB9E', label: 'TOP 1' },
   { x: 66, y: 86, radius: 29, ring: '#DBE4F1', label: 'TOP 2' },
   { x: 267, y: 86, radius: 29, ring: '#FCCA98', label: 'TOP 3' },
-  { x: 56, y: 200, radius: 18, ring: '#FFFFFF' },
-  { x: 56, y: 252, radius: 18, ring: '#FFFFFF' },
+  { x: 66, y: 200, radius: 18, ring: '#FFFFFF' },
+  { x: 66, y: 252, radius: 18, ring: '#FFFFFF' },
 ]
 
 /** A board as a data address. A head that does not come is left out; without its code it is no poster. */
@@ -69,8 +69,8 @@ export async function drawBoardPoster({ name, entries, code }: { name: string; e
       const nickname = shorten(entry.nickname)
       if (label) write(nickname, x, y + radius + 31, { size: 11, color: '#FFFFFF', align: 'center' })
       else {
-        write(String(place + 1), 24, y + 5, { color: '#656B72', weight: 700 })
-        write(nickname, 86, y + 5)
+        write(String(place + 1), 28, y + 5, { color: '#656B72', weight: 700 })
+        write(nickname, 96, y + 5)
       }
     }
 
