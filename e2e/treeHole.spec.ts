@@ -43,6 +43,7 @@ test('who posts without a name stays unknown, also while answering; three people
   await expect(author.getByText(text)).toHaveCount(1)
 
   const listener = await open({ user: 27, path: 'pages/mind/mind' })
+  await expect(listener.getByText(text)).toBeVisible()
   const listenerHeard = overhear(listener)
   await listener.getByText(text).tap()
   await expect(button(listener, '找TA聊聊')).toHaveCount(0)
@@ -55,6 +56,7 @@ test('who posts without a name stays unknown, also while answering; three people
   await expect(listener.getByText('回答(1)')).toBeVisible()
 
   const other = await open({ user: 1001, path: 'pages/mind/mind' })
+  await expect(other.getByText(text)).toBeVisible()
   const otherHeard = overhear(other)
   await other.getByText(text).tap()
   await other.getByRole('article').getByRole('button', { name: '回复' }).first().tap()
@@ -64,7 +66,10 @@ test('who posts without a name stays unknown, also while answering; three people
 
   await tab(author, '消息').click()
   await author.getByRole('button', { name: /^互动/ }).click()
-  await author.getByRole('button', { name: /新的回答.*点击查看/ }).click()
+  await author
+    .getByRole('button', { name: /新的回答.*点击查看/ })
+    .first()
+    .click()
   await expectPage(author, 'pages/module_mind/fordetails')
   await author.getByRole('article').getByRole('button', { name: '回复' }).first().click()
   await field(author, '回复@林知夏：').fill('是的，我坐到了最后。')
@@ -91,7 +96,7 @@ test('a post that could not be deleted is still there', async ({ open }) => {
   const page = await open({ user: 15, path: 'pages/module_my/myhelp' })
   await expect(page.getByText('分手第十六天')).toBeVisible()
   await page.evaluate(() => velqa.device({ network: 'none' }))
-  await button(page, '删除').dispatchEvent('click')
+  await button(page, '删除').last().dispatchEvent('click')
   await page.evaluate(() => velqa.device({ network: 'wifi' }))
   await expect(page.getByText('分手第十六天')).toBeVisible()
 })

@@ -17,8 +17,12 @@ const report = {
   images: '/uploads/upload/1.png',
 }
 
+/** 27, where they have written without a name. */
+const UNKNOWN = 90_000_999
+
 function open() {
   const service = ask()
+  service.world.unknown[UNKNOWN] = 27
   const [first, second] = service.world.conversations[903].messages.filter(({ sub_type }) => sub_type === 'message')
   return { service, chat_ids: `${first.mid},${second.mid}` }
 }
@@ -28,6 +32,7 @@ test.each([
   ['another conversation', { content_id: '55' }],
   ['pictures that nobody has sent', { images: 'https://elsewhere.example/1.png' }],
   ['oneself', { reported_uid: 15 }],
+  ['a guess who it is', { reported_uid: UNKNOWN }],
 ])('%s cannot be handed in', (_, wrong) => {
   const { service, chat_ids } = open()
   expect(service(15, 'user/Report/create', { ...report, chat_ids, ...wrong })).toMatchObject({ code: 0 })

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { subjects } from '../subjects'
 import { ask } from '../testing'
 
 test('an anonymous author is known to nobody, in no list and no reply; likes and replies find them all the same', async () => {
@@ -34,27 +35,36 @@ test('an anonymous author is known to nobody, in no list and no reply; likes and
   expect(notices.filter(({ text, to }) => to === 15 && text === '有人回复了你的回答')).toHaveLength(1)
 })
 
-test('whoever suspects somebody learns nothing by trying: not by a reply, a block or a report', () => {
+/** All that a person is told who asks everything, about everybody whom it may have been. */
+function askAround(author: number) {
   const service = ask()
-  const square = () => service(27, 'helps/Help/index', { id: 0, page: 0, type: 'tab' }).data
-  const anonymous = ({ nickname }: { nickname: string }) => nickname === '匿名用户'
-  const { help_id, uid } = square().find(anonymous)
-  expect(service.world.posts[help_id].by).toBe(15)
-  const { comments_id } = service(27, 'helps/Help/index', { id: help_id, type: 'find' }).data.comments[0]
-  const reply = { help_id, comments_id, conten: '是你吗', type: 1 }
-  const [suspect, other] = [15, 16].map((fid) => service(27, 'helps/HelpCommentsReply/create', { ...reply, fid }))
-  expect(suspect).toEqual(other)
+  service(author, 'helps/Help/create', { conten: '没有人知道我在哪', type: 1, help_cate_id: 4, photo: [] })
+  const { help_id, uid } = service(1001, 'helps/Help/index', { id: 0, page: 0, type: 'tab' }).data[0]
+  service(1001, 'helps/HelpComments/create', { help_id, conten: '我在听', type: 1 })
+  const [{ comments_id }] = service(author, 'helps/Help/index', { id: help_id, type: 'find' }).data.comments
+  service(author, 'helps/HelpCommentsReply/create', { help_id, comments_id, fid: 1001, conten: '谢谢', type: 1 })
+  service(author, 'helps/HelpCommentsLike/create', { comments_id, type: 1 })
+  service(author, 'helps/HelpComments/adopt', { id: comments_id })
+  service(1001, 'user/Blacklist/create', { blacklist_id: uid, status: 1 })
 
-  const chat = service(27, 'im/Mark/verify', { fid: 15 }).data
-  const said = service.world.conversations[chat.mark_id].messages.find(({ sub_type }) => sub_type === 'message')
-  const evidence = { scene_id: 10, content_id: chat.mark_id, chat_ids: String(said?.mid) }
-  const report = { issue_type_id: 1, description: '是TA吗', contact: '1', ...evidence }
-  expect(service(27, 'user/Report/create', { ...report, reported_uid: uid }).code).toBe(0)
-  expect(service(27, 'user/Report/create', { ...report, reported_uid: 15 }).code).toBe(1)
+  const about = { help_id, comments_id, page: 1, limit: 50, type: 1, tabactive: 2, conten: '是你吗', status: 1 }
+  const paths = Object.values(subjects)
+    .flatMap((subject) => Object.keys(subject.paths ?? {}))
+    // These want a window, or a text that there is.
+    .filter((path) => !/logout|isOnline|getCollection$/.test(path))
+  const told = [27, 2001, uid].flatMap((id) =>
+    // What the first questions have changed shows in the second round.
+    [...paths, ...paths].map((path) => {
+      const fields = { ...about, uid: id, id, fid: id, user_id: id, fans_id: id, reported_uid: id }
+      return [path, JSON.stringify(service(1001, path, fields))]
+    }),
+  )
+  return [...told, service.frames.filter(([to]) => to === 1001)]
+}
 
-  service(27, 'user/Blacklist/create', { blacklist_id: uid, status: 1 })
-  expect(square().some((post: { uid: number }) => post.uid === uid)).toBe(false)
-  expect(service(15, 'im/Mark/verify', { fid: 27 }).code).toBe(1)
+test('worlds that differ only in who has written without a name tell others the same, whatever they ask', () => {
+  vi.useFakeTimers()
+  expect(askAround(27)).toEqual(askAround(2001))
 })
 
 test('a watched person’s post is out once somebody has looked at it', async () => {
