@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { setBaseImage } from '@/common/tools/addresses'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { usePageStay } from '@/common/use/usePageStay'
 import { $user } from '@/common/user'
 import { usePoster } from '@/features/posters/usePoster'
@@ -39,6 +40,7 @@ export function useInvitation() {
   const own = shallowRef<Shaped<typeof Own>>()
   const config = shallowRef<Shaped<typeof Config>>()
   const layer = ref<'share' | 'poster' | 'hint'>()
+  closeAtBack(layer, undefined)
   const posterAddress = ref('')
 
   async function readOwn() {

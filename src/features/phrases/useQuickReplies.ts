@@ -1,5 +1,6 @@
 import { computed, reactive } from 'vue'
 import { api } from '@/common/api'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { useForm } from '@/common/use/useForm'
 import { toPlainText } from '@/platform/view/richText'
 import { type Phrase, usePhrases } from './usePhrases'
@@ -20,16 +21,19 @@ export function useQuickReplies() {
     },
   })
 
+  const isOpen = computed({
+    get: () => form.state === 'ready' && form.fields.isOpen,
+    set: (isNow) => {
+      form.fields.isOpen = isNow
+    },
+  })
+  closeAtBack(isOpen, false)
+
   return reactive({
     ...list,
     load,
     form,
-    isOpen: computed({
-      get: () => form.state === 'ready' && form.fields.isOpen,
-      set: (isNow) => {
-        form.fields.isOpen = isNow
-      },
-    }),
+    isOpen,
     add: () => Object.assign(form.fields, { changed: 0, isOpen: true }),
     edit: ({ id, content }: Phrase) =>
       Object.assign(form.fields, { content: toPlainText(content), changed: id, isOpen: true }),

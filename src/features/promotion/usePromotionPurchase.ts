@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 import { forgetWayBack } from '@/features/payment/handOver'
@@ -9,7 +10,7 @@ import { useMethods } from '@/features/payment/methods'
 import { PayStatus } from '@/features/payment/orderStatus'
 import { usePayment } from '@/features/payment/usePayment'
 import { showToast } from '@/platform/messages'
-import { onBack, onShow, onUnload } from '@/platform/pages/page'
+import { onShow, onUnload } from '@/platform/pages/page'
 import { Option } from './promotion'
 
 /** What is being bought, as its page knows it. */
@@ -109,11 +110,7 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
     showToast('已发送申请!')
   })
 
-  onBack(() => {
-    if (!isOpen.value) return false
-    isOpen.value = false
-    return true
-  })
+  closeAtBack(isOpen, false)
 
   return reactive({
     ...{ isOpen, open, wanted, options, option, methods, method, submit, cancel },

@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { useWholeList } from '@/common/use/useWholeList'
 
 /** Every half hour of a day. */
@@ -13,6 +14,7 @@ export function useRests() {
   )
   type Rest = (typeof items.value)[number]
   const isOpen = ref(false)
+  closeAtBack(isOpen, false)
   const edited = ref<number>()
   /** Where the wheels stand: start, a word, end. */
   const picked = ref<string[]>([])
