@@ -53,6 +53,8 @@ test('a switch that is refused goes back and leaves the typed prices; both ways 
   await page.getByRole('tab', { name: '固定套餐' }).tap()
   const calls = page.getByRole('switch', { name: '语音套餐' })
   await price(page, '一周文字套餐价格').fill('49')
+  // The keyboard's own button only puts it away.
+  await price(page, '一周文字套餐价格').press('Enter')
   await calls.tap()
   await expect(page.getByText('一周文字套餐不能低于50元')).toBeVisible()
   await expect(calls).toBeChecked()
@@ -62,6 +64,7 @@ test('a switch that is refused goes back and leaves the typed prices; both ways 
   await page.getByRole('switch', { name: '视频套餐' }).tap()
   await expect(price(page, '120分钟视频套餐价格')).toBeVisible()
   await expect(page.getByText('（审核中）')).toHaveCount(1)
+  expect(await service.asked('setPackageSaveV2')).toHaveLength(2)
 
   await page.evaluate(() => velqa.pages.push('/pages/module_my/services'))
   await page.getByRole('button', { name: /^价格/ }).first().tap()
