@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Answer } from '@/common/api/reply'
-import { openPageWith, paths, settled, signIn } from '@/common/testing'
+import { ann, openPageWith, paths, settled, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
 import { pages } from '@/platform/pages/stack'
 import { useApplyOnce } from './useApplyOnce'
@@ -68,6 +68,20 @@ test('a refusal is no silence, and whose session has ended is not told to look a
   world.isListHeard = false
   $user.token = ''
   expect(await apply(100)).toBe(false)
+})
+
+test('what the end of the session has kept from being sent is not taken for another one in the list', async () => {
+  const { world, send, apply } = await open()
+  send.mockImplementationOnce(async () => {
+    $user.setUserInfoStorage(false, 'expired')
+    return false
+  })
+  await apply(100)
+  $user.setUserInfoStorage(ann, 'next')
+  // From another phone.
+  world.taken++
+  await apply(100)
+  expect(send).toHaveBeenCalledTimes(2)
 })
 
 test('where there can be only one, finding it in the list is enough', async () => {

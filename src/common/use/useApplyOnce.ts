@@ -1,4 +1,5 @@
 import type { Answer, Reply } from '@/common/api/reply'
+import { dropDraft } from '@/common/user/drafts'
 import { session } from '@/common/user/state'
 import { onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
@@ -54,7 +55,7 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
         // The service may still take its time.
         if (now <= before) return null
       }
-      storage.remove(key)
+      dropDraft(key)
       return reply ?? accepted
     },
 

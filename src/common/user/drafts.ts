@@ -13,6 +13,15 @@ export function setDraftsAside(owner: number) {
   storage.set('draftsSetAside', { owner, drafts })
 }
 
+/** For good, also where the session has ended meanwhile. */
+export function dropDraft(key: keyof StorageKeys & string) {
+  storage.remove(key)
+  const aside = storage.get('draftsSetAside')
+  if (!aside || !(key in aside.drafts)) return
+  const { [key]: _, ...drafts } = aside.drafts
+  storage.set('draftsSetAside', { ...aside, drafts })
+}
+
 /** Whether their session has ended by itself: they may be back soon. */
 export const isAwaited = (person?: number) => person !== undefined && storage.get('draftsSetAside')?.owner === person
 
