@@ -6,8 +6,9 @@ import { expect } from './fixture'
 // What people do on many roads. Things are found as by somebody who has the screen read out: by role and name.
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-/** Not one of a page beneath, or of one that is on its way out. */
-export const field = (page: Page, name: string) => page.getByPlaceholder(name).and(page.locator(':not([inert] *)'))
+/** Not on a page beneath, or on one that is on its way out. */
+const inUse = (page: Page) => page.locator(':not([inert] *)')
+export const field = (page: Page, name: string) => page.getByPlaceholder(name).and(inUse(page))
 export const title = (page: Page) => page.getByRole('heading', { level: 1 })
 export const tab = (page: Page, name: string) => page.getByRole('navigation').getByRole('button', { name })
 /** The number on the messages tab, also while another page lies above. */
@@ -36,7 +37,7 @@ export async function hold(page: Page, thing: Locator, until: Locator | number) 
 
 // Log-in
 
-export const agree = (page: Page) => page.getByText('阅读并同意').click()
+export const agree = (page: Page) => page.getByText('阅读并同意').and(inUse(page)).click()
 /** The id of whoever is signed in. */
 export const signedIn = (page: Page) => page.evaluate(() => velqa.storage.token && velqa.user.userinfo.id)
 
