@@ -66,6 +66,13 @@ test('a test goes on where it was left: on the phone, then with the service; an 
   expect(storage.get('formDraft_exam_E1')).toBeUndefined()
 })
 
+test('a question that has been passed is handed in as it is marked, even if the service had kept no answer to it', async () => {
+  const { exam, saved } = await begin({ options: [12, 42].map(answer), option_array: [2, 1, 0] })
+  await exam.next()
+  await exam.submit()
+  expect(saved()).toEqual([[0, [12, 21, 30, 42].map(answer)]])
+})
+
 test('whoever leaves is asked, as often as they try; without a network they go, and the phone keeps the answers', async () => {
   const { exam, saved } = await begin({}, { [SAVE]: () => Promise.reject(new Error('offline')) })
   exam.choose(2)

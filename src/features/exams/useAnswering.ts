@@ -79,6 +79,7 @@ export function useAnswering() {
     if (!question.value) return
     form.progress.answers = [...without(question.value), asAnswer(question.value, option)]
     form.progress.marks[place.value] = option
+    isSaved = false
   }
 
   const [next, isAdvancing] = useOneAtATime(async () => {
@@ -97,13 +98,19 @@ export function useAnswering() {
     form.progress.marks.pop()
     await turn()
   })
-  const turn = () => new Promise((done) => setTimeout(done, TURN_MS))
+  function turn() {
+    page.scrollTo(0)
+    return new Promise((done) => setTimeout(done, TURN_MS))
+  }
 
-  /** In the order of the questions. The last one always has an answer: the service wants it so. */
+  /**
+   * In the order of the questions. One that has been passed counts as it is marked. The last one always has an answer: the
+   * service wants it so.
+   */
   const listAnswers = () =>
     questions.value.flatMap((item, at) => {
-      const answer = form.progress.answers.find(isAbout(item))
-      return answer ?? (at === questions.value.length - 1 ? asAnswer(item, form.progress.marks[at]) : [])
+      const isPassed = at < place.value || at === questions.value.length - 1
+      return form.progress.answers.find(isAbout(item)) ?? (isPassed ? asAnswer(item, form.progress.marks[at]) : [])
     })
 
   const [save, isSaving] = useOneAtATime(async (type: 0 | 1) => {

@@ -34,6 +34,13 @@ test.each([
   expect(storage.get('pay_param')?.order_sn).toBe(url === sheet ? 'E1' : undefined)
 })
 
+test('who has had the page open for days is told the price of today before they pay', async () => {
+  const { answers, exam } = await openExam(2, 1)
+  answers['exam/Question/read'] = { data: { id: 7, name: '睡眠', type: 2, price: 12.9 } }
+  await exam.start()
+  expect(storage.get('pay_param')?.price).toBe(12.9)
+})
+
 test.each([
   [0, '您还没关注Velqa公众号', true],
   [3, '请使用微信授权登录', false],

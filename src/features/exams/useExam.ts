@@ -49,7 +49,11 @@ export function useExam() {
   const [start, isStarting] = useOneAtATime(async () => {
     if (!exam.value || !(await $user.loginModal())) return
     if (exam.value.type === 1 && !(await isFollowing())) return
-    const reply = await api.POSTEXAMORDERCREATE({ question_id: id }, { order_sn: 'text!', pay_status: 'number' })
+    const [reply] = await Promise.all([
+      api.POSTEXAMORDERCREATE({ question_id: id }, { order_sn: 'text!', pay_status: 'number' }),
+      // The page may have been open for days: what is to be paid is the price of today.
+      exam.value.type === 2 && load(),
+    ])
     // Who follows the account taps once more.
     if (!reply && exam.value.type === 1) isAskedToFollow.value = true
     if (!hasSucceeded(reply)) return
