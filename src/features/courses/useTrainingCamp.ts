@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { readAs, type Shaped, shape } from '@/common/api/shape'
+import { tellFailure } from '@/common/api/success'
 import { setBaseNewImage } from '@/common/tools/addresses'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -39,17 +40,19 @@ export function useTrainingCamp() {
   async function readPlace() {
     const reply = await api.POSTTRAINISORDER({}, { is_order: 'flag' })
     if (reply) hasPlace.value = !!reply.data?.is_order
-    return !!reply
+    return reply
   }
   onShow(() => {
     if ($user.getToken()) readPlace()
     else hasPlace.value = false
   })
 
-  const [signUp] = useOneAtATime(async () => {
+  const [signUp, isAsking] = useOneAtATime(async () => {
     if (!$user.getToken()) return pages.push('pages/login/login')
+    const reply = await readPlace()
+    if (!reply) return tellFailure(reply)
     // Whoever has a place already is not sold another one.
-    if (!camp.value || !(await readPlace()) || hasPlace.value) return
+    if (!camp.value || hasPlace.value) return
     storage.set('pay_back', 'train')
     const { uid = '', id = '' } = $user.userinfo ?? {}
     const bought = { cate: 'SLY', end_type: 'SLY', type: 'SLY', money: camp.value.price }
@@ -62,6 +65,7 @@ export function useTrainingCamp() {
     camp,
     hasPlace,
     signUp,
+    isAsking,
     rewards: computed(() =>
       camp.value?.reward?.map(({ name, type, imglist }) => ({
         name,
