@@ -1,3 +1,4 @@
+import { addBanners } from '../banners'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { createOrder } from '../orders/order'
@@ -70,7 +71,11 @@ export const courses: Subject = {
       return done()
     }),
   },
+  cast: (world) => addBanners(world, LEARNING, '每天十分钟，学会睡个好觉', '听课，也听见自己'),
 }
+
+/** Where the learning page's banners stand. */
+const LEARNING = 21
 
 const hasPlace = ({ orders }: World, me: Person) =>
   Object.values(orders).some(({ by, kind, pay_status }) => by === me.id && kind === CAMP_ORDER && pay_status === 1)

@@ -14,7 +14,7 @@ test('one part that does not come hides no other, and is read again by whoever c
   })
   const home = await openPageWith('pages/module_home/exam/exam', useExamsHome)
   await settled()
-  expect([home.banners, home.categories?.length, home.hot?.[0].id]).toEqual([undefined, 1, 1])
+  expect([home.banners, home.categories?.length, home.hot?.[0].id]).toEqual([null, 1, 1])
   await home.shuffle()
   expect(home.hot?.[0].id).toBe(2)
 

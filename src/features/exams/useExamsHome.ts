@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
+import { tellFailure } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { onShow } from '@/platform/pages/page'
 import { Exam } from './exam'
@@ -20,7 +21,9 @@ export function useExamsHome() {
   const list = useExamList(5, () => ({ is_random: 0, is_host: 1, order_type: order.value }))
 
   const [shuffle, isShuffling] = useOneAtATime(async () => {
-    hot.value = (await readHot(1)) ?? hot.value
+    const others = await readHot(1)
+    if (others) hot.value = others
+    else tellFailure(null)
   })
 
   return reactive({ hot, banners, categories, order, list, shuffle, isShuffling })
@@ -30,9 +33,10 @@ const readHot = async (is_random: 0 | 1) =>
   (await api.POSTEXAMPAGERLIST({ ...HOT, is_random }, { list: [Exam] }))?.data?.list
 
 function useBlock<Content>(read: () => Promise<Content | undefined>) {
-  const content = shallowRef<Content>()
+  /** Null: it did not come. */
+  const content = shallowRef<Content | null>()
   onShow(async () => {
-    content.value ??= await read()
+    content.value ??= (await read()) ?? null
   })
   return content
 }
