@@ -9,6 +9,8 @@ import type { CallEngine, CallEngines, CallListeners } from '../src/platform/ven
 declare global {
   var engines: CallEngines
   var engine: CallEngine
+  /** Whatever has been opened of microphone and camera. */
+  var opened: MediaStreamTrack[]
 }
 
 /** The vendors' real engines on a page of their own. Nobody here has an account there: no join gets in. */
@@ -61,9 +63,21 @@ for (const [vendor, settings] of [
       (url) => !url.href.startsWith(address),
       (route) => route.abort(),
     )
+    await page.addInitScript(() => {
+      globalThis.opened = []
+      const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)
+      navigator.mediaDevices.getUserMedia = async (kind) => {
+        const stream = await open(kind)
+        opened.push(...stream.getTracks())
+        return stream
+      }
+    })
     await page.goto(address)
     await page.waitForFunction(() => 'engines' in globalThis)
     expect(await page.evaluate((vendor) => engines.isAvailable(vendor), vendor)).toBe(true)
+    // What was fetched while it rang serves without a network.
+    await page.evaluate((vendor) => engines.prepare(vendor), vendor)
+    await page.context().setOffline(true)
     await page.evaluate(
       async ([vendor, settings]) => {
         const listeners = new Proxy({} as CallListeners, { get: (_, name) => name !== 'then' && (() => {}) })
@@ -97,4 +111,8 @@ for (const [vendor, settings] of [
     expect(outcome).toMatch(/^out: ./)
     expect(logged.concat(outcome).filter((text) => text.includes(token))).toEqual([])
     await Promise.all([page.evaluate(() => engine.destroy()), page.clock.runFor(3000)])
+    expect(await page.evaluate(() => opened.map(({ kind, readyState }) => `${kind} ${readyState}`))).toEqual([
+      'video ended',
+      'audio ended',
+    ])
   })
