@@ -129,7 +129,7 @@ export function useCall(line: CallLine) {
       log('初始化全部完成', room)
       hasJoined.value = true
       isOn.microphone = isHeard
-      if (isHeard) keepAlive.holdMicrophone(true)
+      if (isHeard) beHeard()
       if (isCaller && status.value === 'waiting') sounds.ringBack()
       if (line.opensWith) await turn('loudspeaker', line.opensWith === 'loudspeaker')
       else await set('loudspeaker', isOn.loudspeaker)
@@ -137,6 +137,11 @@ export function useCall(line: CallLine) {
     } catch {
       ending.fail()
     }
+  }
+
+  function beHeard() {
+    isDenied.value = false
+    keepAlive.holdMicrophone(true)
   }
 
   function deny() {
@@ -200,7 +205,7 @@ export function useCall(line: CallLine) {
     async toggleMicrophone() {
       if (!mayMute.value) return showToast(line.tooSoon, { mask: true })
       await turn('microphone')
-      if (isOn.microphone) isDenied.value = false
+      if (isOn.microphone && isDenied.value) beHeard()
     },
     toggleLoudspeaker() {
       if (!ending.isHangingUp.value && (line.isVideo || !ending.hasFailed.value)) return turn('loudspeaker')

@@ -13,12 +13,17 @@ const vendors: Record<CallVendor, () => Promise<OpenStay>> = {
   netease: async () => (await import('./netease')).openNetease,
 }
 
+/** One line in the log is enough for each. */
+const missing = new Set<CallVendor>()
+
 /** The vendors' engines for browsers, which phones run in the app's window too. */
 export function webCallEngines(hasAccount: Record<CallVendor, boolean>): CallEngines {
   return {
     async isAvailable(vendor) {
-      if (!hasAccount[vendor]) console.warn(`This build has no account for calls through ${vendor}`)
-      return hasAccount[vendor] && 'RTCPeerConnection' in window
+      if (hasAccount[vendor]) return 'RTCPeerConnection' in window
+      if (!missing.has(vendor)) console.warn(`This build has no account for calls through ${vendor}`)
+      missing.add(vendor)
+      return false
     },
     prepare: async (vendor) => hasAccount[vendor] && vendors[vendor](),
     async create(vendor, settings, listeners) {
