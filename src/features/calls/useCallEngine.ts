@@ -43,7 +43,8 @@ export function useCallEngine(line: CallLine, listeners: CallListeners) {
       } catch (error) {
         if (isOver) return
         listeners.note('加入房间失败', String(error))
-        if (attempt === ATTEMPTS) throw error
+        // Where nobody answers, an engine has tried often enough by itself.
+        if (attempt === ATTEMPTS || (error as Error).name === 'TimeoutError') throw error
       }
     }
   }

@@ -15,7 +15,7 @@ export interface CallEngines {
 export interface CallEngine {
   /**
    * Resolves in the room: to true when the others hear one, to false when there is no microphone.
-   * Rejects when there is no way in, and when one has left before.
+   * Rejects when there is no way in, and when one has left before; with a `TimeoutError` when there is no answer at all.
    */
   join(entry: RoomEntry): Promise<boolean>
   leave(): Promise<void>

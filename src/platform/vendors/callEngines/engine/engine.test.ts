@@ -57,12 +57,15 @@ test.each<[string, Stay['begin'], number?]>([
   ['who leaves before the vendor has let them in', forEver, 10],
   ['whom the vendor never answers', forEver],
   ['whom the vendor refuses', () => Promise.reject(new Error('no'))],
-])('no microphone stays open: %s', async (_, begin, leavesAfter = 15_100) => {
+])('no microphone stays open: %s', async (_, begin, leavesAfter = 30_100) => {
   const { engine, opened, stay } = makeEngine(begin)
-  const outcome = engine.join(entry).catch((error) => error)
+  const outcome = engine.join(entry).then(
+    () => 'in',
+    () => 'out',
+  )
   await vi.advanceTimersByTimeAsync(leavesAfter)
   if (leavesAfter < 100) await engine.leave()
-  expect(await outcome).toBeInstanceOf(Error)
+  expect(await outcome).toBe('out')
   await vi.advanceTimersByTimeAsync(10)
   expect(opened.map(({ readyState }) => readyState)).toEqual(['ended'])
   expect(stay.end).toHaveBeenCalled()

@@ -10,7 +10,7 @@ const SELF = ''
 /** Where there is no earpiece. */
 const QUIET = 0.4
 /** By themselves some vendors would try for ever. */
-const LONGEST_JOIN_MS = 15_000
+const LONGEST_JOIN_MS = 30_000
 /** Without a network some never get to say goodbye. */
 const LONGEST_LEAVE_MS = 3000
 
@@ -166,7 +166,8 @@ export class Engine implements CallEngine {
     await hasLeft
     await this.openMicrophone()
     if (this.stay !== stay) throw leftBefore()
-    const giveUp = () => this.stay === stay && this.abandonJoin(new Error('The room does not answer'))
+    const giveUp = () =>
+      this.stay === stay && this.abandonJoin(new DOMException('The room does not answer', 'TimeoutError'))
     const timer = setTimeout(giveUp, LONGEST_JOIN_MS)
     await stay.begin().finally(() => clearTimeout(timer))
     // Whoever gets in after all is not left behind there.

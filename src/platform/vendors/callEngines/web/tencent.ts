@@ -13,8 +13,8 @@ const TEXT = 1
 const SILENT = 5
 
 export function openTencent({ entry, own, screens, listeners }: Surroundings, { sdkAppId }: Settings): Stay {
-  // Whatever fails, it would log with the token.
-  TRTC.setLogLevel(SILENT)
+  // Whatever fails, it would log with the token, and send that home.
+  TRTC.setLogLevel(SILENT, false)
   const engine = TRTC.create({ enableAutoPlayDialog: false })
   const mixer = new Mixer()
   const { EVENT, ERROR_CODE } = TRTC
