@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { leavePage } from '@/common/use/leavePage'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { Material } from './material'
@@ -16,6 +17,6 @@ export const useHistoryEdit = () =>
     save: api.POSTSETUPHISTORICALREVIEWREVIEWEDIT,
     onTaken(leave) {
       showToast('提交成功!')
-      return leave(undefined, () => pages.back(STEPS))
+      return leave(undefined, () => (pages.stack.length > 1 ? pages.back(STEPS) : leavePage()))
     },
   })

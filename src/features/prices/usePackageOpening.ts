@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { hasSucceeded } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { openService, type PackageService } from './packageServices'
 
 interface OpeningCard {
@@ -57,7 +57,7 @@ export function usePackageOpening() {
     const service = services[type + wanted.join('')]
     if (!service) return showToast('请开启套餐')
     const reply = await openService(service)
-    if (reply !== undefined && hasSucceeded(reply)) await pages.back()
+    if (reply !== undefined && hasSucceeded(reply)) await leavePage()
   })
 
   return { card, switches, submit, isBusy }

@@ -2,10 +2,10 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import type { Reply } from '@/common/api/reply'
 import { anew } from '@/common/use/anew'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { useForm } from '@/common/use/useForm'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
-import { onBack } from '@/platform/pages/page'
 import { withFee } from './fee'
 
 const lengths = [15, 30, 60] as const
@@ -79,11 +79,7 @@ export function useSessionPage({ name, read, send }: SessionKind) {
   const written = reactive<Partial<Record<Length, Value>>>({})
   const edited = ref<Length>(15)
   const isEditing = ref(false)
-  onBack(() => {
-    const isOpen = isEditing.value
-    isEditing.value = false
-    return isOpen
-  })
+  closeAtBack(isEditing, false)
   const typed = computed({
     get: () => written[edited.value] ?? fields[`price${edited.value}`],
     set(price) {
