@@ -122,7 +122,7 @@ function tellUploads(read: () => { state: string }[]) {
       if (isRunning) {
         before = count('done')
         stopWaiting = showLoading('上传中')
-      } else if (count('done') > before) showToast('上传成功', { icon: 'success' })
+      } else if (!count('failed') && count('done') > before) showToast('上传成功', { icon: 'success' })
     },
   )
   onUnload(() => stopWaiting())

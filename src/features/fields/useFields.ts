@@ -64,6 +64,7 @@ export function useFields() {
       if (!isGone && !hasSucceeded(reply)) return false
       showToast('删除成功!')
       offered.value = offered.value.filter((field) => field.id !== id)
+      kept = kept.filter((field) => field.id !== id)
       return true
     },
   })
