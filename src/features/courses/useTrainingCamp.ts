@@ -32,7 +32,7 @@ export function useTrainingCamp() {
   const hasPlace = ref(false)
 
   const { state, load } = usePageLoad(async () => {
-    const reply = await fetch(setBaseNewImage(DOCUMENT), { signal: AbortSignal.timeout(LONGEST_WAIT_MS) })
+    const reply = await fetch(setBaseNewImage(DOCUMENT), { signal: AbortSignal.timeout?.(LONGEST_WAIT_MS) })
     if (reply.status === 200) camp.value = readAs(Camp, await reply.json())
     return camp.value
   })

@@ -40,7 +40,8 @@ export async function change(next: Page[], how: Motion, record: () => void | Pro
   if (!top || !(await fetchComponent(top))) return false
 
   const old = stack.at(-1)
-  const open = isRelaunch ? new Set([...stack.toReversed(), ...tabPages.values()]) : stack.toReversed()
+  const fromTop = [...stack].reverse()
+  const open = isRelaunch ? new Set([...fromTop, ...tabPages.values()]) : fromTop
   const closed = [...open].filter((page) => !next.includes(page) && (isRelaunch || !page.route.tab))
   for (const page of closed) page.unload()
   if (old !== top && old && !closed.includes(old)) old.hide()
