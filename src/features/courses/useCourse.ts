@@ -5,6 +5,7 @@ import { hasSucceeded } from '@/common/api/success'
 import { setBaseNewImage } from '@/common/tools/addresses'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
+import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
@@ -50,8 +51,13 @@ export function useCourse() {
     { needsLogin: true, isLive: true },
   )
 
+  // The service may hear of a payment later than the person.
+  usePageScope().listen('pay', load)
+
   const course = computed(() => details.value?.course)
   const payButton = computed(() => details.value?.data?.button?.pay_button ?? 1)
+
+  const isForSale = computed(() => payButton.value === 1 || payButton.value === 2)
 
   const [collect] = useOneAtATime(async () => {
     const isCollected = details.value?.data?.is_collect
@@ -65,6 +71,16 @@ export function useCourse() {
     else showToast(NO_FILM, { mask: true })
   }
 
+  const [buy, isBuying] = useOneAtATime(async () => {
+    // It may have been bought elsewhere, or cost something else by now.
+    await load()
+    if (!course.value || !isForSale.value || !$user.getToken()) return
+    const { price = '', cover = '', instructor = '', name, total_lectures = '' } = course.value
+    storage.set('pay_back', 'course')
+    const bought = { cate: 'COURSE', type: 'COURSE', money: price, goods_id: course_id }
+    await pages.push('pages/module_utterance/paymentV', { ...bought, cover, instructor, name, total_lectures })
+  })
+
   return reactive({
     state,
     load,
@@ -73,19 +89,14 @@ export function useCourse() {
     current,
     payButton,
     isUnlocked: computed(() => payButton.value === WATCHABLE),
-    isForSale: computed(() => payButton.value === 1 || payButton.value === 2),
+    isForSale,
     isCollected: computed(() => details.value?.data?.is_collect),
     videoUrl: computed(() => setBaseNewImage(lessons.value[current.value]?.video_url)),
     collect,
     play,
     playNext: () => play(current.value + 1),
 
-    buy() {
-      if (!course.value || !$user.getToken()) return
-      const { price = '', cover = '', instructor = '', name, total_lectures = '' } = course.value
-      storage.set('pay_back', 'course')
-      const bought = { cate: 'COURSE', type: 'COURSE', money: price, goods_id: course_id }
-      return pages.push('pages/module_utterance/paymentV', { ...bought, cover, instructor, name, total_lectures })
-    },
+    buy,
+    isBuying,
   })
 }

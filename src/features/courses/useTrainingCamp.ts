@@ -5,6 +5,7 @@ import { tellFailure } from '@/common/api/success'
 import { setBaseNewImage } from '@/common/tools/addresses'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
+import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { onShow } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -42,6 +43,8 @@ export function useTrainingCamp() {
     if (reply) hasPlace.value = !!reply.data?.is_order
     return reply
   }
+  // The service may hear of a payment later than the person.
+  usePageScope().listen('pay', readPlace)
   onShow(() => {
     if ($user.getToken()) readPlace()
     else hasPlace.value = false

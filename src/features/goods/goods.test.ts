@@ -36,6 +36,27 @@ test('an unlock of the help list is ordered by its own way, paid and led back to
   ])
 })
 
+test('a course whose payment only the phone knows of is not led back to before the service has heard, too', async () => {
+  signIn()
+  app.platform = 'android'
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
+  const STATUS = 'order/Orders/getDetails'
+  const status = (pay_status: number) => ({ data: { order_data: { order: { pay_status } } } })
+  const { answers } = fakeService({ 'course/Order/create': created, [STATUS]: status(2) })
+  storage.set('pay_back', 'course')
+  const query = { type: 'COURSE', cate: 'COURSE', goods_id: '1', money: '29.9' }
+  const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
+
+  vi.useFakeTimers()
+  const paid = payment.submit()
+  await settled(1500)
+  expect(pages.top?.path).toBe('pages/module_utterance/paymentV')
+  answers[STATUS] = status(1)
+  await settled(1700)
+  await paid
+  expect(pages.top?.path).toBe('pages/home/home')
+})
+
 test.each([
   ['android', ['wechat_app', 'alipay_app'], 'wechat_app', 'wx'],
   ['ios', [], 'balance', 'ye'],

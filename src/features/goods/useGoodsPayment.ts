@@ -5,6 +5,7 @@ import { hasSucceeded } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { checkOrderV } from '@/features/payment/checkOrder'
+import { askUntilKnown } from '@/features/payment/comeBack'
 import { chatPath, goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
@@ -63,8 +64,10 @@ export function useGoodsPayment() {
         chat: chatPath({ fid, mark_id, payTWtype }),
       }
     },
-    async onPaid(outcome, { payTWtype }) {
+    async onPaid(outcome, { order_sn, payTWtype }) {
       tellPaid(outcome)
+      // The page before would offer it once more.
+      if (outcome === 'reported') await askUntilKnown(() => readOrderStatus(order_sn))
       const where = storage.get('pay_back')
       forgetWayBack()
       await leaveLater(() => goOn(where, { fid, mark_id, payTWtype }))
