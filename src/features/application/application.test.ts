@@ -88,6 +88,15 @@ test('an application that was refused while its page stood open is corrected, no
   expect([asked(CREATE).length, asked(UPDATE)]).toMatchObject([1, [{ list: [{ id: '8' }] }]])
 })
 
+test('whoever closed the app before the answer came learns from the next tap that the application has arrived', async () => {
+  const { asked } = serve(statuses(0))
+  storage.setTogether({ appay_c_info: identity, application_listener: { before: 0, subject: '""' } })
+  const { form } = await openProfile()
+  await form.submit()
+  expect([asked(CREATE), asked(UPDATE), paths()]).toEqual([[], [], ['pages/module_my/appay_res']])
+  expect(storage.get('appay_c_info')).toBeUndefined()
+})
+
 test.each([
   ['in review, nothing is sent', statuses(2, 0), 1, '您有认证申请正在审核中，请勿重复提交', undefined],
   ['a counsellor without titles goes back to them', statuses(2), 2, '资料错误，请补齐', 'pages/module_my/appay_b'],

@@ -166,7 +166,8 @@ export function useProfileStep() {
   }
 
   function isFree() {
-    if (!statuses || !isEither(statuses, IN_REVIEW)) return true
+    // Whoever has heard nothing of theirs before the app was closed is told that this is it.
+    if (!statuses || !isEither(statuses, IN_REVIEW) || storage.get('application_listener')) return true
     showToast(ALREADY_IN_REVIEW)
     return false
   }
