@@ -213,6 +213,8 @@ test('a file goes as a form, and lasts as long as something moves', async () => 
     return { code: 1 }
   }
   expect(await api.POSTUPLOADFORMUPLOAD({ filePath })).toMatchObject({ code: 1 })
+  answers['system/Upload/base64'] = answers['system/Upload/FormUpload']
+  expect(await api.POSTUPLOADBASE({ content: 'data:,', directory: 'upload' })).toMatchObject({ code: 1 })
 
   answers['system/Upload/FormUpload'] = () => new Promise(() => {})
   const stuck = api.POSTUPLOADFORMUPLOAD({ filePath })

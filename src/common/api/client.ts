@@ -3,7 +3,7 @@ import { hands, sessionToken } from './hands'
 import { ReplyCode, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
 import { type Answer, toReply } from './reply'
 import { deviceHeaders, generateSignature } from './signing'
-import { type Transferred, transfer, transferForm } from './transfer'
+import { type Transferred, transfer, transferLarge } from './transfer'
 
 export { setupHttpClient } from './hands'
 
@@ -41,11 +41,17 @@ export function getRequest(path: string, fields: unknown = {}): Promise<Answer> 
   return answer(path, transfer(url, { method: 'GET', headers, timeoutMs: appConfig.loadingTime }).reply)
 }
 
+/** For fields that hold a whole picture. */
+export function postLargeRequest(path: string, fields: unknown): Promise<Answer> {
+  const { headers, body } = sign(fields, { 'content-type': 'application/json', ...tokenHeaders() })
+  return answer(path, transferLarge(appConfig.apiUrl + path, body, headers, appConfig.loadingTime))
+}
+
 /** The form is not signed either. */
 export function uploadRequest(path: string, options: UploadOptions, withToken = false): Promise<Answer> {
   const { headers } = sign({}, { ...options.header, ...(withToken && tokenHeaders()) })
   const reply = createForm(options).then((form) =>
-    transferForm(appConfig.apiUrl + path, form, headers, appConfig.loadingTime),
+    transferLarge(appConfig.apiUrl + path, form, headers, appConfig.loadingTime),
   )
   return answer(path, reply)
 }

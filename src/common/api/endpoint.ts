@@ -1,4 +1,12 @@
-import { getRequest, type Headers, postRequest, postWithHeaders, type UploadOptions, uploadRequest } from './client'
+import {
+  getRequest,
+  type Headers,
+  postLargeRequest,
+  postRequest,
+  postWithHeaders,
+  type UploadOptions,
+  uploadRequest,
+} from './client'
 import { type Answer, inShape } from './reply'
 import type { Shape, Shaped } from './shape'
 
@@ -15,6 +23,9 @@ const PREFIX = '/api/v1/'
 
 /** A request of the signed-in person. */
 export const post = <Fields = object>(path: string) => operation<Fields>(path, postRequest, true)
+
+/** As `post`, for pictures that are sent as text: they may take long. */
+export const postPicture = (path: string) => operation<{ content: string; directory: string }>(path, postLargeRequest)
 
 /** A request that needs no session, and tells none. */
 export const open = <Fields = object>(path: string) => operation<Fields>(path, postRequest)

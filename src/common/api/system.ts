@@ -1,4 +1,4 @@
-import { open, post, upload } from './endpoint'
+import { open, post, postPicture, upload } from './endpoint'
 
 export const system = {
   POSTCONFIG: open('system/Config/getConfig'),
@@ -13,7 +13,7 @@ export const system = {
   POSTVERSION: post('system/System/getVersion'),
   GETSYSTEMINIT: post<{ app_status: 1 | 2 }>('system/System/init'),
   POSTUSERPATH: post('system/System/init'),
-  POSTUPLOADBASE: post('system/Upload/base64'),
+  POSTUPLOADBASE: postPicture('system/Upload/base64'),
   POSTUPLOADFORMUPLOAD: upload('system/Upload/FormUpload'),
   POSTWEBSOCKETISONLINE: post<{ client_id: string }>('system/Websocket/isOnline'),
   POSTTEACHERGETQRCODE: post('system/Wechat/getQrCode'),

@@ -21,8 +21,13 @@ export function transfer(url: string, { timeoutMs, ...request }: Request) {
   return { reply, abort: () => controller.abort() }
 }
 
-/** Sends a form with a file. On a weak network that may take long: it fails only when nothing has moved for the time given. */
-export function transferForm(url: string, form: FormData, headers: Record<string, string>, silenceMs: number) {
+/** Sends a file or picture. On a weak network that may take long: it fails only when nothing has moved for the time given. */
+export function transferLarge(
+  url: string,
+  content: FormData | string,
+  headers: Record<string, string>,
+  silenceMs: number,
+) {
   return new Promise<Transferred>((resolve, reject) => {
     const request = new XMLHttpRequest()
     let timer: ReturnType<typeof setTimeout>
@@ -39,7 +44,7 @@ export function transferForm(url: string, form: FormData, headers: Record<string
       reject(new Error('The upload did not arrive'))
     }
     waitOn()
-    request.send(form)
+    request.send(content)
   })
 }
 

@@ -74,11 +74,14 @@ export function fakeService(answers: Answers = {}, hands: Partial<Hands> = {}) {
       setRequestHeader(name: string, value: string) {
         this.headers[name] = value
       }
-      async send(form: FormData) {
+      async send(content: FormData | string) {
         const { url, headers } = this
         const moves = () => this.upload.onprogress()
-        const fields = Object.fromEntries(form)
-        const reply = await answer({ url, method: 'POST', headers, body: '', fields, moves })
+        const sent =
+          typeof content === 'string'
+            ? { body: content, fields: JSON.parse(content) }
+            : { body: '', fields: Object.fromEntries(content) }
+        const reply = await answer({ url, method: 'POST', headers, ...sent, moves })
         this.status = reply.status
         this.responseText = await reply.text()
         this.onload()
