@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -48,6 +49,7 @@ export function usePagePhotos() {
 
   /** Whose removal is being asked about. */
   const doomed = shallowRef<{ place: Uploads; upload: Upload }>()
+  closeAtBack(doomed, undefined)
 
   return reactive({
     form,

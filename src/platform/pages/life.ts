@@ -53,17 +53,13 @@ export class Page {
     return () => void hooks.delete(hook)
   }
 
-  /** True when one of the hooks answered true. A hook that fails keeps neither the others nor a navigation from going on. */
-  call<Name extends keyof Hooks>(name: Name, ...values: Parameters<Hooks[Name]>) {
-    let isTaken = false
-    for (const hook of [...(this.hooks.get(name) ?? [])]) {
-      try {
-        if ((hook as (...values: unknown[]) => unknown)(...values) === true) isTaken = true
-      } catch (error) {
-        console.error(error)
-      }
-    }
-    return isTaken
+  call<Name extends Exclude<keyof Hooks, 'back'>>(name: Name, ...values: Parameters<Hooks[Name]>) {
+    for (const hook of [...(this.hooks.get(name) ?? [])]) run(hook, values)
+  }
+
+  /** What lies over the page came after it, and closes first. */
+  takesBack() {
+    return [...(this.hooks.get('back') ?? [])].reverse().some((hook) => run(hook) === true)
   }
 
   /** Runs the page's refresh; the circle turns until the page stops it. */
@@ -87,5 +83,14 @@ export class Page {
   unload() {
     this.visible.value = false
     this.call('unload')
+  }
+}
+
+/** A hook that fails keeps neither the others nor a navigation from going on. */
+function run(hook: Hooks[keyof Hooks], values: unknown[] = []) {
+  try {
+    return (hook as (...values: unknown[]) => unknown)(...values)
+  } catch (error) {
+    console.error(error)
   }
 }

@@ -57,7 +57,7 @@ export const onReachBottom = (fn: () => void) => void follow('reachBottom', fn)
 export const onScroll = (fn: (top: number) => void) => void follow('scroll', fn)
 /** Runs when the tab that is already selected is tapped. */
 export const onTabTap = (fn: () => void) => void follow('tabTap', fn)
-/** A system back asks first; true keeps the page. A back by the app itself never asks. */
+/** A system back asks first, whoever came last before the others; true keeps the page. A back by the app itself never asks. */
 export const onBack = (fn: () => unknown) => void follow('back', fn)
 
 function follow(...[name, fn]: Parameters<Page['on']>) {

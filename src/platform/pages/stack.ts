@@ -181,7 +181,7 @@ export function interceptBack(fn: () => boolean) {
   }
 }
 
-const isBackTaken = () => interceptors.findLast((fn) => fn()) !== undefined || stack.at(-1)?.call('back') === true
+const isBackTaken = () => interceptors.findLast((fn) => fn()) !== undefined || stack.at(-1)?.takesBack() === true
 
 /** Navigations run one after another, so that "back, then push" ends where it says. The first ones wait for the start. */
 let beginQueue = () => {}
