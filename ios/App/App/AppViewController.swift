@@ -1,4 +1,5 @@
 import Capacitor
+import UIKit
 
 class AppViewController: CAPBridgeViewController {
     let phone = PhonePlugin()
@@ -10,13 +11,22 @@ class AppViewController: CAPBridgeViewController {
     }
 }
 
-/// What no plug-in offers: which notification the app was started by. That waits until somebody listens.
+/// What no plug-in offers.
 @objc(PhonePlugin)
 class PhonePlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "PhonePlugin"
     let jsName = "Phone"
-    let pluginMethods: [CAPPluginMethod] = []
+    let pluginMethods = [CAPPluginMethod(name: "keepOn", returnType: CAPPluginReturnPromise)]
 
+    /// Until it is told otherwise the screen stays bright.
+    @objc func keepOn(_ call: CAPPluginCall) {
+        DispatchQueue.main.async {
+            UIApplication.shared.isIdleTimerDisabled = call.getBool("isOn") ?? false
+            call.resolve()
+        }
+    }
+
+    /// The app was started by this notification. That waits until somebody listens.
     func tell(_ extras: [AnyHashable: Any]) {
         notifyListeners("tap", data: ["extras": extras], retainUntilConsumed: true)
     }

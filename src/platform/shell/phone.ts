@@ -12,6 +12,8 @@ export interface Notice {
 interface Phone {
   /** A notification was tapped. One that has started the app is told to whoever listens first. */
   addListener(event: 'tap', listener: (tap: { extras?: unknown }) => void): Promise<PluginListenerHandle>
+  /** Until it is told otherwise the screen stays bright. */
+  keepOn(screen: { isOn: boolean }): Promise<void>
 
   // Android only.
   hasApp(app: { id: string }): Promise<{ isThere: boolean }>

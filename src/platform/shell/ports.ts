@@ -2,7 +2,7 @@ import { app } from '@/platform/app'
 import { album } from '@/platform/device/album'
 import { installer } from '@/platform/device/installer'
 import { permissions } from '@/platform/device/permissions'
-import { screenshots } from '@/platform/device/screenshots'
+import { screen } from '@/platform/device/screen'
 import { share } from '@/platform/device/share'
 import { plugIn } from '@/platform/port'
 import { applePurchases } from '@/platform/vendors/applePurchases'
@@ -16,7 +16,7 @@ import { shellSettings } from './settings'
 export function plugInShell() {
   plugIn(permissions, async () => (await import('@/platform/device/permissions/shell')).permissions)
   plugIn(album, async () => (await import('@/platform/device/album/shell')).album)
-  plugIn(screenshots, async () => (await import('@/platform/device/screenshots/shell')).screenshots)
+  plugIn(screen, async () => (await import('@/platform/device/screen/shell')).screen)
   plugIn(share, async () => (await import('@/platform/device/share/shell')).share)
   plugIn(login, async () => (await import('@/platform/vendors/login/shell')).login)
 

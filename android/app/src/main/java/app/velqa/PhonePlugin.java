@@ -1,5 +1,7 @@
 package app.velqa;
 
+import static android.view.WindowManager.LayoutParams.FLAG_KEEP_SCREEN_ON;
+
 import android.app.Notification;
 import android.app.NotificationChannel;
 import android.app.NotificationManager;
@@ -30,6 +32,15 @@ public class PhonePlugin extends Plugin {
     public void hasApp(PluginCall call) {
         boolean isThere = getContext().getPackageManager().getLaunchIntentForPackage(call.getString("id", "")) != null;
         call.resolve(new JSObject().put("isThere", isThere));
+    }
+
+    @PluginMethod
+    public void keepOn(PluginCall call) {
+        boolean isOn = Boolean.TRUE.equals(call.getBoolean("isOn"));
+        getActivity().runOnUiThread(() -> {
+            getActivity().getWindow().setFlags(isOn ? FLAG_KEEP_SCREEN_ON : 0, FLAG_KEEP_SCREEN_ON);
+            call.resolve();
+        });
     }
 
     /** Shows a notification, or changes the one that has this number. */
