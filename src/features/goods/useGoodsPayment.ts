@@ -43,7 +43,7 @@ export function useGoodsPayment() {
   const leaveLater = useLeaveLater()
   const units = pc_num && !create ? { purchase_num: pc_num, pc_num } : {}
 
-  const { state, offer, shown, coupons, load, choose } = useOffer(() => ({ service_id: goods_id, units }))
+  const { state, offer, shown, coupons, load, choose, isAsShown } = useOffer(() => ({ service_id: goods_id, units }))
   const total = computed(() => (create ? money : offer.value?.pay_price))
   const { methods, method, reset } = useMethods(() => ({
     isFree: toFen(coupons.chosen ? shown.value?.pay_price : money) <= 0,
@@ -53,8 +53,9 @@ export function useGoodsPayment() {
   const { stage, hasReturned, pay } = usePayment<OrderFields>({
     name: `goods ${type} ${goods_id} ${mark_id}`,
     readStatus: readOrderStatus,
+    price: () => offer.value?.pay_price,
     async placeOrder(fields) {
-      if (!create && !(await checkOrderV({ service_id: goods_id }))) return
+      if (!create && !((await checkOrderV({ service_id: goods_id })) && (await isAsShown()))) return
       const reply = await (create ? create(fields, goods_id) : api.POSTORDERCREATE(fields, NUMBER))
       if (!hasSucceeded(reply)) return
       const end_type = Number(create ? query.end_type : offer.value?.end_type)

@@ -33,11 +33,12 @@ export function usePurchase(sold: () => PackageItem | undefined) {
   const { methods, method, reset } = useMethods(() => ({ isShort: true }))
   watch([shown, methods], reset)
 
-  const { stage, pay } = usePayment<OrderFields & { price: number }>({
+  const { stage, pay } = usePayment<OrderFields>({
     name: `package ${page.query.id}`,
     readStatus: readOrderStatus,
     wayBack: { pay_back: 'packageDetails' },
-    async placeOrder({ price, ...fields }) {
+    price: () => offer.value?.pay_price,
+    async placeOrder(fields) {
       if (!(await offered.isAsShown())) return
       const reply = await api.POSTORDERCREATE(fields, { order_id: 'text!' })
       return hasSucceeded(reply) ? { order_sn: reply.data.order_id, payTWtype: 1, service_id: sold()?.id } : undefined
@@ -98,8 +99,6 @@ export function usePurchase(sold: () => PackageItem | undefined) {
     if (!offer.value) return state.value === 'failed' && prepare()
     return pay(method.value, {
       ...orderFields(),
-      // An order that was made at another one is not paid.
-      price: offer.value.pay_price,
       ...units(),
       phone: offer.value.placing_phone,
       service_id: sold()?.id ?? '',

@@ -17,6 +17,8 @@ import { PayStatus } from './orderStatus'
 export interface PaySheet<Request extends object> {
   /** What is bought, under a name that is the same after a reload. */
   name: string
+  /** What stands on the sheet, where it may change: an order that was made at another price is not paid. */
+  price?(): number | undefined
   /** Asks whether it may be bought, and creates the order. Nothing: there is none, and the person knows why. */
   placeOrder(request: Request, method: PayMethod): Promise<Order | undefined>
   /** How an order stands: a `PayStatus`, another number for neither of them, null when nothing was heard. */
@@ -91,7 +93,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
 
   async function findOrder(request: Request, isCurrent: () => boolean) {
     // The connection changes by itself: it makes no other order.
-    const text = JSON.stringify({ ...request, client_id: undefined })
+    const text = JSON.stringify({ price: sheet.price?.(), ...request, client_id: undefined })
     if (ownOrder()?.request === text) return order
     const placed = await sheet.placeOrder(request, method.value)
     if (placed && isCurrent()) order = { ...placed, request: text, uid: $user.userinfo.id }

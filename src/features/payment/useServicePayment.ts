@@ -40,12 +40,13 @@ export function useServicePayment() {
     method: paidWith,
     hasReturned,
     pay,
-  } = usePayment<OrderFields & { price: number }>({
+  } = usePayment<OrderFields>({
     name: `service ${service_id} ${mark_id} ${chat_id}`,
     isChecked: true,
     readStatus: readOrderStatus,
     wayBack: { pay_back: 'chat', pay_back2: 'chat' },
-    async placeOrder({ price, ...fields }) {
+    price: () => offer.value?.pay_price,
+    async placeOrder(fields) {
       const { end_type, order_category } = offer.value ?? {}
       if (!(await checkOrderV({ service_id })) || !(await offered.isAsShown())) return
       const reply = await api.POSTORDERCREATE(fields, { order_id: 'text!' })
@@ -67,8 +68,6 @@ export function useServicePayment() {
     const { placing_phone, is_define } = offer.value
     return pay(method.value, {
       ...orderFields(),
-      // An order that was made at another one is not paid.
-      price: offer.value.pay_price,
       phone: placing_phone,
       service_id,
       coupon_id: coupons.chosen?.id ?? '',
