@@ -8,12 +8,14 @@ const settings = loadEnv('production', '.')
 
 // Xcode reads no JSON. Android's project takes the version from package.json, and the rest from what Capacitor copies.
 const [major, minor, patch] = version.split('.').map(Number)
+const id = settings.VITE_APP_PACKAGE || 'app.velqa'
 const forXcode = {
-  PRODUCT_BUNDLE_IDENTIFIER: settings.VITE_APP_PACKAGE || 'app.velqa',
+  PRODUCT_BUNDLE_IDENTIFIER: id,
   MARKETING_VERSION: version,
   CURRENT_PROJECT_VERSION: major * 10_000 + minor * 100 + patch,
   DEVELOPMENT_TEAM: settings.VITE_APPLE_TEAM,
-  WECHAT_APP_ID: settings.VITE_WECHAT_APP_ID,
+  // Under this name WeChat calls the app. Apple takes no app without any.
+  WECHAT_APP_ID: settings.VITE_WECHAT_APP_ID || id,
   LINK_HOST: settings.VITE_WECHAT_APP_LINK && new URL(settings.VITE_WECHAT_APP_LINK).host,
 }
 const lines = Object.entries(forXcode).map(([name, value]) => `${name} = ${value ?? ''}\n`)
