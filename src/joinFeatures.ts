@@ -19,7 +19,8 @@ const frames: FrameHandlers<Exclude<FrameType, ConnectionFrame>> = {
   ...credentialFrames,
 }
 
-const showCall = (vendor: CallVendor) => async () => (await import('./features/calls/incoming')).showWaitingCall(vendor)
+const showCall = (vendor: CallVendor) => async () =>
+  (await import('./features/calls/ringing/incoming')).showWaitingCall(vendor)
 
 const members: Partial<FromOtherFeatures> = {
   getQnCall: showCall('qiniu'),

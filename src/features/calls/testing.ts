@@ -6,7 +6,7 @@ import { plugIn } from '@/platform/port'
 import { type CallEngine, type CallListeners, callEngines } from '@/platform/vendors/callEngines'
 import type { CallLine } from './lines/line'
 import { keepCall } from './records'
-import { useCall } from './useCall'
+import { useCall } from './talk/useCall'
 
 const room: CallRoom = {
   token: 'secret',

@@ -1,6 +1,6 @@
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { type CallableRoom, MinutePrice, PaidCall } from '@/features/calls/terms'
+import { type CallableRoom, MinutePrice, PaidCall } from '@/features/calls/box/terms'
 import { useRoom } from '@/features/chat/useRoom'
 import { Relation } from '@/features/relations/useRelation'
 import { toPlainText } from '@/platform/view/richText'

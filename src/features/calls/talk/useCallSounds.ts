@@ -1,6 +1,6 @@
 import { $user } from '@/common/user'
+import type { CallLine } from '@/features/calls/lines/line'
 import { appConfig } from '@/settings'
-import type { CallLine } from './lines/line'
 import type { useCallEngine } from './useCallEngine'
 
 const addressOf = (name: string) => `${appConfig.imgQnUrl}/static/2025/07/15/${name}.mp3`

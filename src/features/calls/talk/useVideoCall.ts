@@ -1,8 +1,8 @@
 import { computed, ref, watch } from 'vue'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
+import type { CallLine } from '@/features/calls/lines/line'
 import { showToast } from '@/platform/messages'
-import type { CallLine } from './lines/line'
 import { useCall } from './useCall'
 
 /** Where the engine draws each of the two. */

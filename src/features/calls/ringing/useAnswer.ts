@@ -3,10 +3,10 @@ import { globalData } from '@/common/globalData'
 import { checkCallAuth, gotoAppPermissionSetting } from '@/common/tools/permissions'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { stopPlay } from '@/common/user/sounds'
+import { currentCall } from '@/features/calls/records'
+import { askCall } from '@/features/calls/requests'
 import { showLoading, showModal, showToast } from '@/platform/messages'
 import type { CallVendor } from '@/platform/vendors/callEngines'
-import { currentCall } from './records'
-import { askCall } from './requests'
 
 interface Hands {
   answered(): void

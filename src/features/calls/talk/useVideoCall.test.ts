@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { settled, told } from '@/common/testing'
+import { neteaseVideo } from '@/features/calls/lines/netease'
+import { openCallWith } from '@/features/calls/testing'
 import { setNetwork } from '@/platform/device/network'
-import { neteaseVideo } from './lines/netease'
-import { openCallWith } from './testing'
 import { useVideoCall } from './useVideoCall'
 
 const own = document.createElement('i')

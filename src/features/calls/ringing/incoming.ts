@@ -6,11 +6,11 @@ import { createFrontLog } from '@/common/user/reports'
 import { onPlay, stopPlay } from '@/common/user/sounds'
 import { session } from '@/common/user/state'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
+import { keepCall } from '@/features/calls/records'
+import { askCall } from '@/features/calls/requests'
 import { guardPushes, pages, type Query } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { type CallVendor, callEngines } from '@/platform/vendors/callEngines'
-import { keepCall } from './records'
-import { askCall } from './requests'
 
 const NETEASE_PAGES = /^pages\/module_utterance\/(call|videoCall)/
 

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { usePageScope } from '@/common/use/usePageScope'
+import type { CallLine } from '@/features/calls/lines/line'
 import { type CallEngine, type CallListeners, callEngines, type RoomEntry } from '@/platform/vendors/callEngines'
-import type { CallLine } from './lines/line'
 
 const ATTEMPTS = 4
 

@@ -1,9 +1,9 @@
 import { watch } from 'vue'
 import { $store } from '@/common/store'
 import { usePageScope } from '@/common/use/usePageScope'
+import type { CallLine } from '@/features/calls/lines/line'
+import { askCall } from '@/features/calls/requests'
 import { onShow, usePage } from '@/platform/pages/page'
-import type { CallLine } from './lines/line'
-import { askCall } from './requests'
 import { useNetworkWatch } from './useNetworkWatch'
 
 /** Rooms in these states are closed. */

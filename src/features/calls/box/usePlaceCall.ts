@@ -3,14 +3,14 @@ import { CallRoom } from '@/common/callRecords'
 import { checkCallAuth, checkCallAuth2, gotoAppPermissionSetting, offerSettings } from '@/common/tools/permissions'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
+import { keepCall } from '@/features/calls/records'
+import { askCall } from '@/features/calls/requests'
 import { events } from '@/platform/events'
 import { showLoading, showModal, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages, type Query } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { type CallVendor, callEngines } from '@/platform/vendors/callEngines'
-import { keepCall } from './records'
-import { askCall } from './requests'
 
 export interface Wish {
   vendor: CallVendor
