@@ -14,13 +14,13 @@ test('all listeners of a store come at once and are shown by portions; without t
   expect([store.state, store.background.length, store.listeners.state]).toEqual(['ready', 2, 'failed'])
 
   answers[LISTENERS] = {
-    data: Array.from({ length: 45 }, (_, id) => ({ id: id + 1, skill_title: [{ title: '甲' }, { title: '乙' }] })),
+    data: Array.from({ length: 23 }, (_, id) => ({ id: id + 1, skill_title: [{ title: '甲' }, { title: '乙' }] })),
   }
   const lengths = []
   for (let page = 0; page < 5; page++) {
     await store.listeners.more()
     lengths.push(store.listeners.items.length)
   }
-  expect([lengths, store.listeners.state, asked(LISTENERS).length]).toEqual([[10, 20, 30, 40, 45], 'end', 2])
-  expect(store.listeners.items[44].skill_title_text).toBe('甲/乙')
+  expect([lengths, store.listeners.state, asked(LISTENERS).length]).toEqual([[5, 10, 15, 20, 23], 'end', 2])
+  expect(store.listeners.items[22].skill_title_text).toBe('甲/乙')
 })

@@ -28,7 +28,7 @@ export type StoreDetails = Shaped<typeof Details>
 
 /** They come in a single request, and are shown by and by. */
 const MOST_LISTENERS = 1000
-const PORTION = 10
+const PORTION = 5
 
 /** One store: what it tells of itself, and all who listen there. */
 export function useStore() {
@@ -55,6 +55,8 @@ export function useStore() {
         if (!reply?.data) return
         all = reply.data.map(withTitles)
       }
+      // They are drawn apart from the scrolling that asked for them.
+      else await new Promise((done) => setTimeout(done))
       return { list: all.slice((page - 1) * PORTION, page * PORTION), hasMore: page * PORTION < all.length }
     },
   })
