@@ -7,6 +7,7 @@ import { $user } from '@/common/user'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { onShow } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
+import { toPlainText } from '@/platform/view/richText'
 
 const Summary = shape({
   user_label: 'text',
@@ -70,7 +71,11 @@ export function useListenerSettings() {
     packages.value = reply?.data ?? packages.value
   }
 
-  const withTitle = (row: Row) => ({ ...row, query: undefined, title: (row.value && summary.value?.[row.value]) ?? '' })
+  const withTitle = (row: Row) => ({
+    ...row,
+    query: undefined,
+    title: toPlainText((row.value && summary.value?.[row.value]) ?? ''),
+  })
   const isThere = ({ path }: { path: PagePath }) => pages.isBuilt(path)
 
   return reactive({
