@@ -9,6 +9,7 @@ import { $user } from '@/common/user'
 import { isMobileNumber } from '@/components/form/phone'
 import { checkOrderV } from '@/features/payment/checkOrder'
 import type { Outcome } from '@/features/payment/executors'
+import { payThere } from '@/features/payment/executors/app'
 import { payPrepared } from '@/features/payment/executors/prepare'
 import { chatPath, goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
@@ -21,7 +22,6 @@ import { useStay } from '@/features/payment/useStay'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
-import { appPayment } from '@/platform/vendors/appPayment'
 import { goodsOf, isDeposit } from './goods'
 import { payOnWeb } from './payOnWeb'
 
@@ -112,8 +112,8 @@ export function useDeposit() {
     }
     const isWechat = method.value === 'wechat_app'
     const request = api.POSTPAYMENTALL(fields(isWechat ? 'wx' : 'ali', method.value), Prepared)
-    return payPrepared(request, async ({ wechat_app, app }) =>
-      (await appPayment.pay(isWechat ? 'wxpay' : 'alipay', isWechat ? wechat_app : app)) ? 'reported' : 'unpaid',
+    return payPrepared(request, ({ wechat_app, app }) =>
+      isWechat ? payThere('wxpay', wechat_app) : payThere('alipay', app),
     )
   }
 

@@ -129,6 +129,20 @@ test('what WeChat reports as paid has three seconds to reach the service', async
   expect(stage.value).toBe('paid')
 })
 
+test('who comes back from WeChat without its answer is not told that it failed before the service says so', async () => {
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(undefined)
+  const onPaid = vi.fn()
+  const { pay, answers } = await openSheet(
+    { 'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } }, [DETAILS]: status(2) },
+    { readStatus: readOrderStatus, onPaid },
+  )
+  pay('wechat_app', text)
+  await settled(1500)
+  answers[DETAILS] = status(1)
+  await settled(700)
+  expect([told(), onPaid.mock.calls.length]).toEqual([undefined, 1])
+})
+
 test('after a log-out nothing of the attempt reaches the next person', async () => {
   let report = (_: boolean) => {}
   vi.spyOn(appPayment, 'pay').mockReturnValue(new Promise((resolve) => (report = resolve)))

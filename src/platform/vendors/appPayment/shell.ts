@@ -17,8 +17,7 @@ export const appPayment: AppPayment = {
         package: String(rest.package),
         sign: String(rest.sign),
       }
-      const isPaid = await askWechat((wechat) => wechat.sendPaymentRequest(request).then(() => true))
-      return isPaid === true
+      return (await askWechat((wechat) => wechat.sendPaymentRequest(request).then(() => true))) || undefined
     } catch (error) {
       console.warn(error)
       return false
