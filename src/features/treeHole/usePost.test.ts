@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { confirm, fakeService, openPageWith, paths, settled, signIn } from '@/common/testing'
 import { usePost } from './usePost'
 
 const READ = 'helps/Help/index'
@@ -17,6 +17,17 @@ test('nobody talks to an author whom the service keeps unknown, by their face ei
   const { asked, view } = await openPost({ chatShow: false, identity: 1 })
   await view.talkToAuthor()
   expect([view.canTalkToAuthor, view.isOpenToTalk, asked('im/Mark/verify')]).toEqual([false, false, []])
+})
+
+test('whoever opens a post that has been deleted is told so, and led back', async () => {
+  signIn()
+  // The service puts a record where others have a text.
+  fakeService({ [READ]: { msg: { isdel: 1, msg: '该树洞已被删除' } as never, data: {} } })
+  await openPageWith('pages/module_mind/fordetails', usePost, { query: { id: '300' } })
+  await settled()
+  confirm()
+  await settled()
+  expect(paths()).toEqual(['pages/home/home'])
 })
 
 test('an answer of which nothing was heard goes out once: it stands among the answers, or it is still in the bar', async () => {

@@ -24,6 +24,8 @@ import { HelpPost } from './post'
 
 const Post = shape({
   ...HelpPost,
+  /** One that has been deleted has none. */
+  help_id: 'id?',
   /** Answers are open. */
   review_staus: 'flag',
   create_time: 'value',
@@ -67,7 +69,7 @@ export function usePost() {
       await pages.back()
       return false
     }
-    if (!reply?.data) return false
+    if (!reply?.data?.help_id) return false
     post.value = readPost(reply.data)
     if (post.value.title) title.value = `${post.value.title} - 树洞广场 - Velqa`
     return true

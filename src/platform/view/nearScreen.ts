@@ -6,10 +6,14 @@ type Tell = (place: IntersectionObserverEntry) => void
 /** One for each element that scrolls. */
 const observers = new WeakMap<Element, IntersectionObserver>()
 const followed = new WeakMap<Element, Tell>()
+/** By the list. Asking for styles in the middle of drawing has the browser lay out everything at once. */
+const scrollers = new WeakMap<Element, Element>()
 
 /** Tells whenever an element has come near the screen, or got far from it. Returns what ends that. */
 export function followPlace(element: Element, tell: Tell) {
-  const scroller = scrollerOf(element)
+  const list = element.parentElement ?? element
+  const scroller = scrollers.get(list) ?? scrollerOf(list)
+  scrollers.set(list, scroller)
   const observer = observers.get(scroller) ?? observe(scroller)
   followed.set(element, tell)
   observer.observe(element)
