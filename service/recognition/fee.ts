@@ -10,7 +10,12 @@ const TO_BE_PAID = 1
 export function orderFee(call: Call & { me: Person }, goods: Goods, more: Partial<Order>) {
   const { me, world } = call
   const waiting = Object.values(world.orders).find(
-    (order) => order.by === me.id && order.goods_id === goods.id && order.title === goods.name && isPayable(order),
+    (order) =>
+      order.by === me.id &&
+      order.goods_id === goods.id &&
+      order.title === goods.name &&
+      order.pay_price === goods.price &&
+      isPayable(order),
   )
   const order = waiting ?? createOrder(world, me, goods, { count: 1, coupon_id: 0, ...more })
   const isFree = order.pay_price === 0

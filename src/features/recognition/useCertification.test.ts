@@ -56,6 +56,18 @@ test('an order with nothing to pay is paid by no request; too few coins lead to 
   expect([paths().at(-1), page.fee.isShown]).toEqual(['pages/module_my/skype', true])
 })
 
+test('a fee that has become less is not paid by the order from before', async () => {
+  const { answers, asked, page } = await openPage({ [PAY]: { code: 402 } })
+  page.fee.method = 'balance'
+  await page.fee.pay({})
+  await page.fee.pay({})
+  expect(asked(CREATE)).toHaveLength(1)
+  answers[CONDITIONS] = { data: { product: { price: 99 } } }
+  await page.fee.load()
+  await page.fee.pay({})
+  expect(asked(CREATE)).toHaveLength(2)
+})
+
 test('who may not apply yet is told why', async () => {
   const { page } = await openPage({ [CONDITIONS]: { data: { result: { status: false, toast: '还差110小时' } } } })
   page.apply()

@@ -17,8 +17,10 @@ export function useCertification({ name, readConditions, readStanding, createOrd
   const told = shallowRef<NonNullable<Awaited<ReturnType<typeof readConditions>>>['data']>()
   const status = ref<number>()
 
+  const price = () => told.value?.product?.price
   const fee = useFee({
     name: `certification ${name}`,
+    price,
     createOrder,
     async read() {
       const [conditions, standing] = await Promise.all([readConditions(), readStanding()])
@@ -46,7 +48,7 @@ export function useCertification({ name, readConditions, readStanding, createOrd
   return reactive({
     fee,
     conditions: computed(() => told.value?.condition ?? []),
-    price: computed(() => told.value?.product?.price),
+    price: computed(price),
     isInReview: computed(() => status.value === IN_REVIEW),
     isCertified: computed(() => status.value === CERTIFIED),
     mayApply,

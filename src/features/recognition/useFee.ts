@@ -6,6 +6,7 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import type { Outcome } from '@/features/payment/executors'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
+import { toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { onBack, onShow, onUnload, usePage } from '@/platform/pages/page'
 
@@ -14,6 +15,8 @@ export const FeeOrder = shape({ order_id: 'text!', pay_status: 'number' })
 interface Fee<Fields extends object> {
   /** What is paid for, the same after a reload. */
   name: string
+  /** Yuan, as they stand on the sheet. */
+  price(): number | string | undefined
   /** What the page tells, and whether there is something to pay. Truthy once it has come. */
   read(): Promise<unknown>
   createOrder(fields: Fields): Promise<Answer<Shaped<typeof FeeOrder>>>
@@ -55,6 +58,7 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
     isChecked: 'reports',
     isLedToCoins: true,
     readStatus: fee.readStatus,
+    price: () => toFen(fee.price()),
     // A browser may have to leave for WeChat.
     wayBack: { pay_back: usePage().path.replace(/^pages\//, '') },
     async placeOrder(fields) {

@@ -29,6 +29,7 @@ export function useOfficialMark() {
 
   const fee = useFee<{ id: number | '' }>({
     name: 'official mark',
+    price: () => chosen.value?.price,
     createOrder: (fields) => api.GETMARKCREATE(fields, FeeOrder),
     async read() {
       const reply = await api.GETMARKGETCONFIG({}, Offer)

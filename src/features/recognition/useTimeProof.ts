@@ -36,6 +36,7 @@ export function useTimeProof() {
 
   const fee = useFee({
     name: 'time proof',
+    price: () => offer.value.product?.price,
     createOrder: () => api.GETPROOFCREATE({}, FeeOrder),
     async read() {
       const reply = await api.GETPROOFGETCONFIG({}, ProofOffer)
