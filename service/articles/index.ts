@@ -1,6 +1,7 @@
 import { toCard } from '../directory/card'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { World } from '../engine/world'
+import { hoursOf } from '../levels/points'
 import { listenersOf } from '../listeners/listener'
 import { statusOf } from '../listeners/rest'
 import { priceOf } from '../prices'
@@ -45,14 +46,14 @@ export const articles: Subject = {
     'index/Article/recommendTeacher': ({ world }) => {
       const person = listenersOf(world).find((one) => statusOf(one) === 1)
       if (!person) return done({})
-      const { id, headimg, nickname, listener } = person
-      return done({ id, headimg, nickname, is_auth: 1, new_time: listener.hours, price: priceOf(person) })
+      const { id, headimg, nickname } = person
+      return done({ id, headimg, nickname, is_auth: 1, new_time: hoursOf(world, person), price: priceOf(person) })
     },
     'index/Article/moreRecommendTeacherV3': ({ me, world }) =>
       done(
         listenersOf(world)
           .slice(1, 4)
-          .map((one) => toCard(one, me)),
+          .map((one) => toCard(world, one, me)),
       ),
   },
   tables: () => ({ readings: {} }),

@@ -1,9 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
-import { isResting } from '../listeners/rest'
-import { orderForCall, secondsOf } from '../orders/minutes'
-import { hasBlocked } from '../relations'
+import { orderForCall, secondsOf, whyNoCall } from '../orders/minutes'
 import { answerCall, callsOf, endCall, isBusy, otherIn, type PhoneCall, startCall } from './call'
 import { type Line, lines, menu } from './lines'
 
@@ -75,9 +73,8 @@ function place(reach: Signed, line: Line) {
   if (!partner || partner === me) return refuse('对方不存在或已注销', 406)
   if (isBusy(world, me.id)) return refuse('您正在通话中，请先挂断', 406)
   if (isBusy(world, partner.id)) return refuse('对方正在通话中，请稍后再拨', 406)
-  if (hasBlocked(me, partner)) return refuse('您已拉黑对方，无法拨打', 406)
-  if (hasBlocked(partner, me)) return refuse('对方暂时不接收你的来电', 406)
-  if (isResting(partner)) return refuse('对方正在休息，请稍后再拨', 406)
+  const fault = whyNoCall(me, partner)
+  if (fault) return refuse(fault, 406)
   if (!reach.isOnline(partner.id)) return refuse('对方不在线，请稍后再拨', line === 'qiniu' ? 406 : 408)
 
   // Customer service talks for free.

@@ -1,10 +1,11 @@
-import type { Person } from '../engine/world'
+import type { Person, World } from '../engine/world'
+import { hoursOf } from '../levels/points'
 import type { Provider } from '../listeners/listener'
 import { statusOf } from '../listeners/rest'
 import { isFirstCallFree, priceOf, sellsMinutes } from '../prices'
 
 /** A listener as directories show them. */
-export function toCard(person: Provider, me?: Person) {
+export function toCard(world: World, person: Provider, me?: Person) {
   const { id, nickname, headimg, online_state, teacher_type, listener } = person
   return {
     id,
@@ -18,7 +19,7 @@ export function toCard(person: Provider, me?: Person) {
     skill_title: listener.titles.map((title) => ({ title })),
     tags: listener.subjects.map((name) => ({ name })),
     help: listener.helped,
-    time: listener.hours,
+    time: hoursOf(world, person),
     respone_rate: `${listener.response}%`,
     shop_id: listener.shop_id,
     shop_name: listener.shop_name,

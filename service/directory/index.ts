@@ -15,12 +15,12 @@ type Fields = Record<string, unknown>
 export const directory: Subject = {
   paths: {
     'user/User/getV3TeacherList': ({ fields, me, world }) =>
-      done(pageOf(listenersOf(world).filter(isWanted(fields)), fields, me)),
+      done(pageOf(world, listenersOf(world).filter(isWanted(fields)), fields, me)),
     'user/User/getV3SortTeacherList': ({ fields, me, world }) => {
       const found = listenersOf(world).filter(hasTag(fields.tag))
       const sort = sorts[Number(fields.id)]
-      if (Number(fields.id) === 4) return done(pageOf(found.filter(isSupervisor), fields, me))
-      return done(pageOf(sort ? found.sort((a, b) => sort(b.listener) - sort(a.listener)) : found, fields, me))
+      if (Number(fields.id) === 4) return done(pageOf(world, found.filter(isSupervisor), fields, me))
+      return done(pageOf(world, sort ? found.sort((a, b) => sort(b.listener) - sort(a.listener)) : found, fields, me))
     },
     // Counsellors at low prices; what is filtered beyond the usual is not looked at.
     'user/User/getV4TeacherList': ({ fields, me, world }) => {
@@ -28,12 +28,12 @@ export const directory: Subject = {
       const found = listenersOf(world)
         .filter(isWanted({ ...fields, age: '', city: '' }))
         .filter((one) => priceOf(one) >= Number(start_price) && !(priceOf(one) > Number(end_price)))
-      return done(pageOf(found, fields, me))
+      return done(pageOf(world, found, fields, me))
     },
     'user/User/getV4SortTeacherList': ({ fields, me, world }) => {
       const found = listenersOf(world).filter(hasTag(fields.tag))
       if (Number(fields.id) === 2) found.sort((a, b) => priceOf(a) - priceOf(b))
-      return done(pageOf(found, fields, me))
+      return done(pageOf(world, found, fields, me))
     },
     'teacher/Teacher/weekTextServiceTeacherList': ({ world }) => done({ list: plansOf(world, 7) }),
     'teacher/Teacher/callPackageServiceTeacherList': ({ world }) => done({ list: plansOf(world, 6) }),
@@ -41,7 +41,7 @@ export const directory: Subject = {
     'user/User/getV3IndexTeacherList': ({ fields, me, world }) => {
       const store = Number(fields.shop_id)
       const found = listenersOf(world).filter((one) => (store ? one.listener.shop_id === store : statusOf(one) === 1))
-      return done(found.slice(0, Number(fields.limit) || PAGE_LENGTH).map((person) => toCard(person, me)))
+      return done(found.slice(0, Number(fields.limit) || PAGE_LENGTH).map((person) => toCard(world, person, me)))
     },
     'order/Evaluate/reviewBroadcast': ({ world }) => {
       const list = listenersOf(world).flatMap(({ id, nickname, listener }) => {
@@ -79,9 +79,9 @@ const sorts: Record<number, (listener: Listener) => number> = {
 }
 const isSupervisor = ({ teacher_type }: Person) => teacher_type === 4
 
-function pageOf(found: Provider[], { page }: Fields, me: Person | undefined) {
+function pageOf(world: World, found: Provider[], { page }: Fields, me: Person | undefined) {
   const start = Math.max(0, Number(page) || 0) * PAGE_LENGTH
-  return found.slice(start, start + PAGE_LENGTH).map((person) => toCard(person, me))
+  return found.slice(start, start + PAGE_LENGTH).map((person) => toCard(world, person, me))
 }
 
 function isWanted(fields: Fields) {

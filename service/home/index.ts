@@ -32,7 +32,7 @@ export const home: Subject = {
         listenersOf(world)
           .filter(isWanted)
           .slice(0, Number(fields.limit) || 3)
-          .map((one) => toCard(one, me)),
+          .map((one) => toCard(world, one, me)),
       )
     },
     'user/User/getIndexUserList': signedIn(({ fields, me, world }) => {

@@ -4,9 +4,11 @@ import { write } from '../chat/write'
 import { takeCoupon } from '../coupons'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
+import { hoursOf } from '../levels/points'
 import { isResting } from '../listeners/rest'
 import { textOrder } from '../orders/order'
 import { sellsMinutes } from '../prices'
+import { offer } from '../recharges'
 import { awaits, follows, hasBlocked, isCustomer, noteOn } from '../relations'
 import { replyForListener } from '../resting/replies'
 import { guidePhrases } from './phrases'
@@ -19,7 +21,7 @@ export const listenerChat: Subject = {
       return done({
         online_status: partner.online_state,
         sock_online: partner.online_state,
-        recharge_tip: { recharge: '充100', give: '送10' },
+        recharge_tip: offer,
         mark_count: chat.gift_count ?? 0,
         mark_count_tip: me.identity_id ? '' : '想到哪里就说到哪里，我在听',
         black_status: hasBlocked(me, partner) ? 1 : 0,
@@ -47,9 +49,10 @@ export const listenerChat: Subject = {
       return done()
     }),
     'im/Chat/getOrderInfo': signedIn(({ fields, world }) => {
-      const listener = world.people[Number(fields.fid)]?.listener
+      const person = world.people[Number(fields.fid)]
+      const listener = person?.listener
       return done({
-        new_time: `${listener?.hours ?? 0}小时`,
+        new_time: `${person ? hoursOf(world, person) : 0}小时`,
         help: listener?.helped ?? 0,
         rate: `${listener?.rate ?? 100}%`,
         order_tip: '老师接单后24小时内服务，未服务自动退款',

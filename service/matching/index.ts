@@ -99,7 +99,7 @@ function tell(world: World, { order_id, coupon_id, notified, signed, ends_at, by
     },
     ...(signed.length && {
       match_data: {
-        teacher_list: listeners(signed).map((one) => toCard(one, world.people[by])),
+        teacher_list: listeners(signed).map((one) => toCard(world, one, world.people[by])),
         count_down_ms: Math.max(0, ends_at - Date.now()),
         tip: '点一下就能和TA通话，聊得来再继续',
       },

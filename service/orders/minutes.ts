@@ -1,8 +1,10 @@
 import { type Call, done, type Reach, refuse } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { isResting } from '../listeners/rest'
 import { FREE_FIRST_MINUTES, isFirstCallFree } from '../prices'
 import { type Goods, minuteOf } from '../prices/goods'
+import { hasBlocked } from '../relations'
 import { earn, moveCoins, toCents } from '../wallet'
 import { createOrder, markPaid, type Order, running } from './order'
 
@@ -10,12 +12,21 @@ import { createOrder, markPaid, type Order, running } from './order'
 export function orderMinutes(call: Call & { me: Person }, goods: Goods) {
   const { me, world } = call
   const listener = world.people[goods.uid]
+  // Nobody is asked to buy coins for a call that cannot be.
+  const fault = whyNoCall(me, listener)
+  if (fault) return refuse(fault, 406)
   if (isFirstCallFree(listener, me)) return tell(startFreeCall(call, me, listener, FREE_FIRST_MINUTES))
   if (me.coins < goods.price) return refuse('余额不够通话1分钟，请先充值', 402)
   const open = unused(world, me, listener)
   // It costs what is asked now.
   if (open) open.minute_price = goods.price
   return tell(open ?? createByMinute(world, me, goods))
+}
+
+export function whyNoCall(me: Person, partner: Person) {
+  if (hasBlocked(me, partner)) return '您已拉黑对方，无法拨打'
+  if (hasBlocked(partner, me)) return '对方暂时不接收你的来电'
+  return isResting(partner) && '对方正在休息，请稍后再拨'
 }
 
 const tell = ({ order_id, pay_status }: Order) => done({ order_id, pay_status })

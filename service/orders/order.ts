@@ -198,7 +198,8 @@ export const running = (world: World, by: number, listener: number) =>
 export const isRunning = (order: Order) =>
   order.pay_status === 1 &&
   !order.is_completed &&
-  order.refund?.result !== 1 &&
+  // Whoever has asked for their money does not use the service up meanwhile.
+  (!order.refund || order.refund.result === 2) &&
   endOf(order) > nowInSeconds() &&
   !isUsedUp(order)
 

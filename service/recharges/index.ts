@@ -21,6 +21,8 @@ const presets: [yuan: number, bonus: number, hot?: 1][] = [
   [500, 40, 1],
 ]
 const idOf = (yuan: number) => `velqa.coins.${yuan}`
+/** The one that is proposed, in the words of the call box. */
+export const offer = { recharge: '充100', give: `送${presets.find(([yuan]) => yuan === 100)?.[1]}` }
 const bonusOf = (id: unknown) => presets.find(([yuan]) => idOf(yuan) === id)?.[1] ?? 0
 
 /** Coins for money. */

@@ -49,13 +49,13 @@ export const search: Subject = {
       done(
         find(listenersOf(world), fields)
           .slice(0, MOST_SUGGESTED)
-          .map((one) => toCard(one, me)),
+          .map((one) => toCard(world, one, me)),
       ),
     'search/Search/getIndexTeacherSearchV3': ({ fields, me, world }) => {
       const found = find(listenersOf(world), fields)
       const start = (Math.max(1, Number(fields.page) || 1) - 1) * PAGE_LENGTH
       return done({
-        list: found.slice(start, start + PAGE_LENGTH).map((one) => toCard(one, me)),
+        list: found.slice(start, start + PAGE_LENGTH).map((one) => toCard(world, one, me)),
         count: found.length,
       })
     },

@@ -1,6 +1,7 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
+import { hoursOf } from '../levels/points'
 import { priceOf } from '../prices'
 import { hasBlocked } from '../relations'
 import { listAnswers } from './answer'
@@ -99,7 +100,7 @@ function toDetails(world: World, post: Post, me?: Person) {
           {
             identity_id: author.identity_id,
             price: priceOf(author),
-            new_time: isListener.hours,
+            new_time: hoursOf(world, author),
             count: isListener.helped,
           },
         ]

@@ -5,6 +5,7 @@ import { getNoMessageCount } from '@/common/user/unread'
 import { storage } from '@/platform/storage'
 import type { ConnectionFrame, Frame, FrameHandlers } from './frames'
 import { store } from './state'
+import { refreshWallet } from './wallet'
 
 /** The frames that the connection itself lives on. `bind` ties it to the person. */
 export function connectionFrames(bind: () => void): FrameHandlers<ConnectionFrame> {
@@ -21,6 +22,7 @@ export function connectionFrames(bind: () => void): FrameHandlers<ConnectionFram
       greet(frame)
       // Of what came while there was no connection, no frame tells.
       getNoMessageCount()
+      refreshWallet()
     },
     bind_error: greet,
     kick_out({ msg }) {

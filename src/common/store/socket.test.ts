@@ -53,13 +53,14 @@ test('a lost connection is looked for every 2 seconds, with a word at the fourth
   expect([$store.IsOpen, $store.client_id, $store.reconnetime_num]).toEqual([true, 'c2', 0])
 })
 
-test('a new connection counts what came while there was none', () => {
+test('a new connection counts what came while there was none, coins too where they have been seen', () => {
+  $store.wallet = { money: 0 }
   newest().accept()
   newest().break()
   vi.advanceTimersByTime(2000)
   asked.length = 0
   newest().accept('c2')
-  expect(asked.map(({ path }) => path)).toEqual(['user/ImRead/getCount'])
+  expect(asked.map(({ path }) => path)).toEqual(['user/ImRead/getCount', 'user/Bill/purse'])
 })
 
 test('there is one connection, however often it is asked for', () => {

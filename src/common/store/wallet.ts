@@ -22,3 +22,8 @@ export async function getWallet() {
   store.wallet = reply.data
   return reply.data
 }
+
+/** For when coins may have come or gone unseen: whoever has seen them sees the new sum. */
+export function refreshWallet() {
+  if (session.token && store.wallet.money !== undefined) getWallet()
+}

@@ -157,6 +157,8 @@ export function createMessageList(people: () => People) {
     merge,
     oldest,
     newest,
+    /** All of it is here, and nobody has said anything. */
+    isSilent: () => hasPage && !entries.some(({ sub_type }) => sub_type === 'message'),
     countSaved: () => entries.filter(({ mid }) => mid).length,
 
     /** Takes what is older than this message out of the list. */

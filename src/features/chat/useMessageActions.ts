@@ -61,5 +61,5 @@ export function useMessageActions(room: Room, { list, composer, readChanges, can
     await readChanges()
   }
 
-  return Object.assign(menu, { editAgain, clearAll, report: () => reportPartner(room) })
+  return Object.assign(menu, { editAgain, clearAll, report: () => reportPartner(room, list.isSilent()) })
 }

@@ -66,11 +66,14 @@ export const copyEntry = (message: ChatMessage, close: () => void): MenuEntry | 
 
 interface Talk {
   mark_id: string
-  to_userinfo: { id: number }
+  to_userinfo: { id: number; identity_id: number }
 }
 
-export const reportPartner = ({ mark_id, to_userinfo }: Talk) =>
-  openReport('conversation', { uid: to_userinfo.id, content: mark_id })
+/** Whoever has only been called has no message to prove it with: then it is the person who is reported. */
+export const reportPartner = ({ mark_id, to_userinfo: { id, identity_id } }: Talk, isSilent = false) =>
+  isSilent
+    ? openReport(identity_id ? 'listener' : 'user', { uid: id })
+    : openReport('conversation', { uid: id, content: mark_id })
 
 export const reportEntry = (message: ChatMessage, room: Talk, close: () => void): MenuEntry | false =>
   !message.isMy && {

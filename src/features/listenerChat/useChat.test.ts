@@ -410,3 +410,16 @@ test.each([
   await settled()
   expect(chat.callBox.isOpen).toBe(isOpen)
 })
+
+test('a conversation is reported with what was said in it; where there was only a call, the person is', async () => {
+  const { chat } = await openChat()
+  const reported = async () => {
+    await chat.actions.report()
+    const { scene_id } = pages.top?.query ?? {}
+    await pages.back()
+    return scene_id
+  }
+  expect(await reported()).toBe('8')
+  await send(chat, '在吗')
+  expect(await reported()).toBe('10')
+})
