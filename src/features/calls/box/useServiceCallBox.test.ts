@@ -59,9 +59,7 @@ test.each([
 
 test('only lines that are switched on are offered; a line by phone has no button', async () => {
   const read = () =>
-    [...document.querySelectorAll('@/features/calls/.lines button, .body p span')].map(({ textContent }) =>
-      textContent?.trim(),
-    )
+    [...document.querySelectorAll('.lines button, .body p span')].map(({ textContent }) => textContent?.trim())
   const { box } = await openBox()
   expect(read()).toEqual([
     '网络通话1',

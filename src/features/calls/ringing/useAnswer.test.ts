@@ -30,7 +30,7 @@ async function ring(vendor: CallVendor, isVideo = false) {
   await openPageWith('pages/module_utterance/call', () => {}, { draw })
 }
 
-const buttons = () => [...document.querySelectorAll<HTMLElement>('@/features/calls/.answer button')]
+const buttons = () => [...document.querySelectorAll<HTMLElement>('.answer button')]
 const names = () => buttons().map(({ textContent }) => textContent.trim())
 async function tap(name: string) {
   buttons()[names().indexOf(name)].click()
@@ -80,10 +80,7 @@ test('without a microphone one cannot answer, but refuse', async () => {
 
 test('a listener who calls is shown with tags; by video one can first turn the camera off', async () => {
   await ring('netease')
-  expect([...document.querySelectorAll('@/features/calls/.tags span')].map(({ textContent }) => textContent)).toEqual([
-    '情感',
-    '职场',
-  ])
+  expect([...document.querySelectorAll('.tags span')].map(({ textContent }) => textContent)).toEqual(['情感', '职场'])
 
   await ring('netease', true)
   expect(names()).toEqual(['翻转', '摄像头已开', '挂断', '接听'])
