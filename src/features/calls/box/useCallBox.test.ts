@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import type { CallRoom } from '@/common/callRecords'
-import { ann, confirm, fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import { ann, ben, confirm, fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { currentCall, keepCall } from '@/features/calls/records'
 import { matchedCall } from '@/features/matching/matchedCall'
@@ -104,6 +104,12 @@ test('nothing is ordered before it is known what is paid for, nor at a price tha
   expect(service.asked(ORDER)).toEqual([])
   await box.call()
   expect(service.asked(ORDER)).toHaveLength(1)
+})
+
+test('somebody who has no price is called under what the service orders', async () => {
+  const { box } = await openBox({ userCall: {}, to_userinfo: ben })
+  await box.call()
+  expect([service.asked(ORDER).length, calledPage()?.split('?')[0]]).toEqual([1, 'call'])
 })
 
 test('a minute whose price has changed while the box stood open is not paid before it has been read', async () => {

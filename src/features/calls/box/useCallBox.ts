@@ -8,6 +8,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { connectionId } from '@/common/user/connectionId'
 import { matchedCall } from '@/features/matching/matchedCall'
+import { toFen } from '@/features/payment/price'
 import { showModal, showToast } from '@/platform/messages'
 import { type CallableRoom, hasTerms, isCallPaid } from './terms'
 import { usePlaceCall } from './usePlaceCall'
@@ -130,8 +131,7 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
     if (reply && TOO_FEW_COINS.includes(reply.code)) return void offerCoins(reply.msg)
     if (!hasSucceeded(reply)) return
     hasOrdered = true
-    if (Number(room.callInfo?.price) !== Number(callInfo?.price))
-      return void showToast('通话价格有更新，请确认后再拨打')
+    if (toFen(room.callInfo?.price) !== toFen(callInfo?.price)) return void showToast('通话价格有更新，请确认后再拨打')
     if (!reply.data.order_id) showToast('订单参数错误')
     return reply.data.order_id || undefined
   }
