@@ -72,14 +72,19 @@ export function useAnswerBar({ draft: name, placeholder, longest, whyNot, tooSho
     })
   })
 
+  /** The file that the service has already, and where it lies. */
+  let uploaded: { file: Blob; url: string } | undefined
+
   const [sendVoice, isUploading] = useOneAtATime(async () => {
     if (!recording.value) return
     const { file, duration } = recording.value
-    const filePath = URL.createObjectURL(file)
-    const upload = { filePath, name: 'file', formData: { directory: 'audio' } }
-    const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' }).finally(() => URL.revokeObjectURL(filePath))
-    if (!hasSucceeded(reply) || !reply.data) return
-    await deliver({ conten: reply.data.url, type: 2, time: duration }, () => {
+    if (uploaded?.file !== file) {
+      const upload = { filePath: file, name: 'file', formData: { directory: 'audio' } }
+      const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' })
+      if (!hasSucceeded(reply) || !reply.data) return
+      uploaded = { file, url: reply.data.url }
+    }
+    await deliver({ conten: uploaded.url, type: 2, time: duration }, () => {
       recording.value = undefined
     })
   })

@@ -32,13 +32,15 @@ test('whoever opens a post that has been deleted is told so, and led back', asyn
 
 test('an answer of which nothing was heard goes out once: it stands among the answers, or it is still in the bar', async () => {
   const { answers, asked, view } = await openPost({ comments: [] })
-  answers[SAY] = () => Promise.reject(new Error('offline'))
-  view.bar.conten = '我在'
+  const offline = () => Promise.reject(new Error('offline'))
+  Object.assign(answers, { [SAY]: offline, [READ]: offline })
+  view.bar.conten = '我在👋'
   await view.bar.submit()
-  expect(view.bar.conten).toBe('我在')
+  expect(view.bar.conten).toBe('我在👋')
 
-  const own = { mindtype: 1, comments_id: 601, uid: 15, type: 1, conten: '我在' }
+  // It had arrived all the same, as the service keeps it.
+  const own = { mindtype: 1, comments_id: 601, uid: 15, type: 1, conten: '我在&#128075;' }
   answers[READ] = { data: { help_id: 300, comments: [own] } }
   await view.bar.submit()
-  expect([view.bar.conten, asked(SAY).length]).toEqual(['', 2])
+  expect([view.bar.conten, asked(SAY).length]).toEqual(['', 1])
 })

@@ -18,6 +18,7 @@ import { showActions, showModal, showToast } from '@/platform/messages'
 import { onReady, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { toPlainText } from '@/platform/view/richText'
 import { appConfig } from '@/settings'
 import { HelpAnswer, headOf, isReply, nameOf } from './answer'
 import { HelpPost } from './post'
@@ -107,6 +108,9 @@ export function usePost() {
 
   const tellChange = (change: 'counted' | 'removed') => events.emit('helpPostChanged', { help_id, change })
 
+  /** Nothing has been heard of it: so many had said the same before. */
+  let unclear: { conten: string; before: number } | undefined
+
   const bar = useAnswerBar({
     draft: `answer_${help_id}`,
     placeholder: '请输入要回答的内容哦',
@@ -114,17 +118,23 @@ export function usePost() {
     whyNot: () => (isSuspended.value ? '您违规平台规则不能评论!' : undefined),
     tooShort: () => showModal({ title: '温馨提示', content: '语音评论时长不能小于1秒或大于60秒哦', showCancel: false }),
     async send(said, addressee) {
+      const { conten } = said
+      if (unclear?.conten === conten) {
+        if (!(await reload())) return null
+        if (countOwn(conten) > unclear.before) return arrived
+      }
       const fields = { ...said, help_id, uid: ownId.value }
       const Taken = { biao: 'value' } as const
-      const before = countOwn(said.conten)
+      const before = countOwn(conten)
       const reply = await (addressee
         ? api.POSTMINDREPLY({ ...fields, ...addressee.fields }, Taken)
         : api.POSTCOMMENTSADD(fields, Taken))
+      unclear = reply === null ? { conten, before } : undefined
       // What has no answer stands among the answers, or it did not arrive.
-      const hasArrived = reply === null && (await reload()) && countOwn(said.conten) > before
-      return hasArrived ? { code: 1, msg: '', data: {} } : reply
+      return unclear && (await reload()) && countOwn(conten) > before ? arrived : reply
     },
     async onTaken(isPublished) {
+      unclear = undefined
       if (!isPublished) return
       tellChange('counted')
       await reload()
@@ -132,7 +142,8 @@ export function usePost() {
   })
 
   const countOwn = (text: string) =>
-    post.value?.comments?.filter(({ uid, conten }) => uid === ownId.value && conten === text).length ?? 0
+    post.value?.comments?.filter(({ uid, conten }) => uid === ownId.value && toPlainText(conten ?? '') === text)
+      .length ?? 0
 
   const [like] = useOneAtATime(async () => {
     if (!post.value || !(await $user.loginModal())) return
@@ -256,6 +267,8 @@ function readPost(sent: import('@/common/api/shape').Shaped<typeof Post>) {
   const isOffer = Boolean(sent.identity) && !isSameKind
   return { ...sent, canTalk, isOffer, author: isOffer ? sent.user_info?.[0] : undefined }
 }
+
+const arrived = { code: 1, msg: '', data: {} }
 
 const isGone = (notice: unknown): notice is { isdel: number; msg: string } =>
   typeof notice === 'object' && notice !== null && Number((notice as { isdel?: unknown }).isdel) === 1

@@ -14,7 +14,7 @@ import { Advert } from '@/features/web/links'
 import { whenIdle } from '@/platform/idle'
 import { usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
-import { type Entry, type HelpPost, keyOf, type PostedListener, readEntries } from './post'
+import { type Entry, HelpPost, keyOf, type PostedListener, readEntries } from './post'
 import { useLikes } from './useLikes'
 
 const FULL_PAGE = 7
@@ -109,17 +109,17 @@ export function useSquare() {
       // Among all of them it stands first, whatever it is about.
       if (current.value) current.value = 0
       else startAnew()
-    } else if (change === 'changed') list.update()
-    else recount(help_id)
+    } else readPost(help_id, change === 'changed')
   })
 
-  async function recount(help_id: number) {
+  async function readPost(help_id: number, isRewritten: boolean) {
     const fields = { id: help_id, type: 'find', uid: $user.userinfo.id, ...regTime() }
-    const reply = await api.GETMINDLIST(fields, { count: 'count', point_num: 'count' })
+    const reply = await api.GETMINDLIST(fields, { ...HelpPost, help_id: 'id?' })
     const post = list.items.find((one): one is HelpPost => 'help_id' in one && one.help_id === help_id)
     if (!reply?.data || !post) return
-    if (reply.data.point_num > post.point_num) liked.add(help_id)
-    Object.assign(post, reply.data)
+    const { count, point_num } = reply.data
+    if (point_num > post.point_num) liked.add(help_id)
+    Object.assign(post, isRewritten ? { ...reply.data, help_id } : { count, point_num })
   }
 
   const entries = computed<Entry[]>(() => {
