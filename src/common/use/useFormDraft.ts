@@ -80,6 +80,10 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
       return () => settle(taken)
     },
 
+    /** For a draft that two pages share: one may have changed or sent what still stands on the other. */
+    catchUp() {
+      if (key && known && session.token) Object.assign(values, copy(known), storage.get(key))
+    },
     /** The person does not want to keep it. */
     giveUp: () => settle(copy(values)),
   }

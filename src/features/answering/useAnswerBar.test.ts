@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useAnswerBar } from './useAnswerBar'
 
+const SETTINGS = { draft: 'answer_1', placeholder: '', longest: 350 }
 const nothingHeard = { code: 2, msg: '请稍后' }
 
 test('what was sent is let go of as soon as it has arrived; what is written meanwhile stays, with a failure all of it', async () => {
@@ -11,9 +13,7 @@ test('what was sent is let go of as soon as it has arrived; what is written mean
   let answer = (_: object) => {}
   const bar = await openPageWith('pages/module_mind/fordetails', () =>
     useAnswerBar({
-      draft: 'answer_1',
-      placeholder: '',
-      longest: 350,
+      ...SETTINGS,
       send: () => new Promise((resolve) => (answer = resolve as typeof answer)),
       // Reading the answers anew may take forever.
       onTaken: () => new Promise(() => {}),
@@ -36,4 +36,15 @@ test('what was sent is let go of as soon as it has arrived; what is written mean
   bar.conten = ''
   await settled()
   expect(storage.get('formDraft_answer_1')).toBeUndefined()
+})
+
+test('what was written on one page and sent on the next does not wait to be sent once more', async () => {
+  signIn()
+  const use = () => useAnswerBar({ ...SETTINGS, send: async () => ({ code: 1, msg: '', data: {} }), onTaken() {} })
+  const bar = await openPageWith('pages/module_home/exam/results', use)
+  bar.conten = '很准'
+  await pages.push('pages/module_home/exam/evaluation')
+  storage.remove('formDraft_answer_1')
+  await pages.back()
+  expect(bar.conten).toBe('')
 })

@@ -7,6 +7,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 import type { Recording } from '@/platform/device/recorder'
 import { showModal, showToast } from '@/platform/messages'
+import { onShow } from '@/platform/pages/page'
 
 /** Whom an answer is for; nobody in particular when it is for all. */
 export interface Addressee {
@@ -40,7 +41,8 @@ interface Options {
 /** What somebody writes or says beneath something. Neither is lost to a refusal or a weak network. */
 export function useAnswerBar({ draft: name, placeholder, longest, whyNot, tooShort, send, onTaken }: Options) {
   const written = reactive<{ conten: string; addressee: Addressee | null }>({ conten: '', addressee: null })
-  useFormDraft(written, { name })
+  const { catchUp } = useFormDraft(written, { name })
+  onShow(catchUp)
   const { conten, addressee } = toRefs(written)
   const isVoice = ref(false)
   /** Recorded, and not yet with the service. */
