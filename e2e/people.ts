@@ -1,7 +1,7 @@
 import { mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { type BrowserContext, test as base } from '@playwright/test'
+import { type Browser, type BrowserContext, test as base } from '@playwright/test'
 import { WebSocket } from 'ws'
 import { buildForPeople } from '../scripts/buildForPeople'
 import { startService } from '../service/start'
@@ -39,21 +39,27 @@ export const test = base.extend<{ browserOfOne: BrowserContext }, { people: Peop
   browserOfOne: async ({ browser, people }, use) => {
     await people.control('scene')
     await people.control('reply', { clear: true })
-    const context = await browser.newContext({ baseURL: people.url })
-    // The service's port for sockets is always the same one. A test has to take one that is free.
-    await context.routeWebSocket(/8282$/, (page) => {
-      const service = new WebSocket(`ws://localhost:${people.socketPort}`)
-      service.on('message', (data) => page.send(String(data)))
-      service.on('close', () => page.close())
-      // A page may leave before it is there.
-      service.on('error', () => {})
-      page.onMessage((text) => service.send(text))
-      page.onClose(() => service.close())
-    })
+    const context = await openBrowser(browser, people)
     await use(context)
     await context.close()
   },
 })
+
+/** For whoever else takes part, with a store of their own. */
+export async function openBrowser(browser: Browser, { url, socketPort }: People) {
+  const context = await browser.newContext({ baseURL: url })
+  // The service's port for sockets is always the same one. A test has to take one that is free.
+  await context.routeWebSocket(/8282$/, (page) => {
+    const service = new WebSocket(`ws://localhost:${socketPort}`)
+    service.on('message', (data) => page.send(String(data)))
+    service.on('close', () => page.close())
+    // A page may leave before it is there.
+    service.on('error', () => {})
+    page.onMessage((text) => service.send(text))
+    page.onClose(() => service.close())
+  })
+  return context
+}
 
 function renameFiles(dist: string) {
   const assets = join(dist, 'assets')

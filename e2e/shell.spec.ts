@@ -1,7 +1,7 @@
 import type { BrowserContext } from '@playwright/test'
-import { expect, test } from './people'
+import { expect, openBrowser, test } from './people'
 import { asked, insideShell } from './shell'
-import { agree, button, tab, title } from './steps'
+import { agree, button, chatOf, tab, title } from './steps'
 
 // One build for all of them.
 test.describe.configure({ mode: 'default' })
@@ -194,4 +194,29 @@ test('android: the app stays awake behind others, and loads its own new version'
       await page.getByText(row).click()
       expect(await asked(page, call)).not.toEqual([])
     }).toPass()
+})
+
+test('android: whoever calls is asked for the microphone first, and told when the vendor lets nobody in', async ({
+  browser,
+  browserOfOne,
+  people,
+}) => {
+  const others = await openBrowser(browser, people)
+  await signIn(others, people.control, 27)
+  await (await others.newPage()).goto('/')
+
+  await signIn(browserOfOne, people.control, 15)
+  await insideShell(browserOfOne, 'android')
+  const page = await browserOfOne.newPage()
+  await page.goto(`/#/${chatOf(15, 27)}`)
+  await page.getByRole('button', { name: /^(立即通话|免费通话)/ }).click()
+  await button(page, '网络通话2').click()
+  await button(page, '拨打').click()
+  // The token of the stand-in opens no room of Qiniu's.
+  for (const text of ['麦克风权限', '音视频初始化失败']) {
+    await expect(page.getByRole('alertdialog')).toContainText(text)
+    await button(page, '确定').click()
+  }
+  await expect(page).toHaveURL(/chat/)
+  await others.close()
 })
