@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
+import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import type { HelpPost } from './post'
 
@@ -8,6 +9,8 @@ import type { HelpPost } from './post'
 export function useLikes() {
   const liked = reactive(new Set<number>())
   const running = new Set<number>()
+  // The next person on this phone reads nobody else's hearts.
+  usePageScope().listen('tuichuToken', () => liked.clear())
 
   return {
     liked,

@@ -153,15 +153,21 @@ export function usePost() {
     tellChange('counted')
   })
 
-  const [likeAnswer] = useOneAtATime(async (answer: HelpAnswer) => {
-    if (!(await $user.loginModal())) return
+  /** Likes on their way. */
+  const liking = new Set<HelpAnswer>()
+
+  async function likeAnswer(answer: HelpAnswer) {
+    if (liking.has(answer) || !(await $user.loginModal())) return
     const { comments_id, id, uid } = answer
     const target = isReply(answer) ? { comments_id: id, type: 3 } : { comments_id, type: 1 }
-    if (!hasSucceeded(await api.POSTMINDLIKE({ ...target, fid: uid, help_id, uid: ownId.value }))) return
+    liking.add(answer)
+    const reply = await api.POSTMINDLIKE({ ...target, fid: uid, help_id, uid: ownId.value })
+    liking.delete(answer)
+    if (!hasSucceeded(reply)) return
     answer.likes++
     if (isReply(answer)) answer.replyShow = true
     else answer.like = true
-  })
+  }
 
   const [adopt] = useOneAtATime(async ({ uid, comments_id }: HelpAnswer) => {
     const fields = { fid: uid, help_id, id: comments_id, uid: ownId.value }
