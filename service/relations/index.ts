@@ -73,6 +73,9 @@ export const relations: Subject = {
       me.customers = enlist(me.customers, id, Number(fields.status))
       return done({}, Number(fields.status) ? '加入成功' : '取消成功')
     }),
+    'im/Chat/getCustomer': signedIn(({ fields, me }) =>
+      done({ status: Number(me.customers?.includes(Number(fields.fid)) ?? false) }),
+    ),
     'im/Chat/receiveOrder': signedIn(({ fields, me, world }) => {
       const id = Number(fields.fid)
       if (!world.people[id]?.listener) return refuse('对方不是倾听师')
