@@ -68,8 +68,9 @@ test('a switch saves all typed prices, opens what is new first, and goes back al
 
   answers[PACKAGES] = {}
   packages.type(7, '70')
-  await packages.save('text')
-  expect(asked(PACKAGES).at(-1)).toEqual({
+  await Promise.all([packages.save('text'), packages.save('video'), packages.save('video')])
+  expect(asked(PACKAGES).at(-1)?.item).toMatchObject({ packagetext: 0, packagevideo: 1 })
+  expect(asked(PACKAGES).at(-2)).toEqual({
     item: {
       packagevoice: 1,
       packagetext: 1,

@@ -1,8 +1,7 @@
-import { reactive, ref } from 'vue'
+import { reactive, shallowReactive } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { readAs, type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
-import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
 
 /** A package that the service offers to all listeners, with this one's price. */
@@ -46,25 +45,34 @@ export function usePackagePrices<Kind extends string>(
   /** As the service holds them, and as they are being saved. */
   const switches = reactive(Object.fromEntries(kinds.map((kind) => [kind, false]))) as Record<Kind, boolean>
   const typed = reactive<Record<number, string>>({})
-  const changing = ref<Kind>()
+  /** The switches that have been tapped and are not saved yet; nothing stands for the page's button. */
+  const saving = shallowReactive(new Set<Kind | undefined>())
 
-  const [save, isBusy] = useOneAtATime(async (kind?: Kind) => {
+  /** One after the other, since each sends all of them. */
+  let last: Promise<unknown> = Promise.resolve()
+  function save(kind?: Kind) {
+    if (saving.has(kind)) return
+    saving.add(kind)
+    const run = () => change(kind).finally(() => saving.delete(kind))
+    last = last.then(run, run)
+    return last
+  }
+
+  async function change(kind?: Kind) {
     const wasOn = kind ? switches[kind] : false
     const goBack = () => {
       if (kind) switches[kind] = wasOn
     }
     if (kind) switches[kind] = !wasOn
-    changing.value = kind
     // All is sent, and some of it may have been changed elsewhere.
     if (!(await read())) {
-      changing.value = undefined
       goBack()
       return tellFailure(null)
     }
     await prepare(kind, wasOn)
     const sent = { ...typed }
     const reply = await send()
-    changing.value = undefined
+    if (kind) saving.delete(kind)
     if (!hasSucceeded(reply)) {
       goBack()
       // It may have been saved all the same, and what was new is open now.
@@ -74,13 +82,12 @@ export function usePackagePrices<Kind extends string>(
     for (const id in sent) if (typed[id] === sent[id]) delete typed[id]
     await load()
     showToast('保存成功', { icon: 'success' })
-  })
+  }
 
   return {
     switches,
     save,
-    isBusy,
-    changing,
+    saving,
     typed,
     priceOf: ({ id, price }: FixedPackage) => typed[id] ?? price,
     type(id: number, price: string | number | undefined) {
@@ -88,7 +95,7 @@ export function usePackagePrices<Kind extends string>(
     },
     /** While a switch is on its way, what is read does not know of it yet. */
     fillSwitches(read: Partial<Record<Kind, boolean>>) {
-      for (const kind of kinds) if (changing.value !== kind) switches[kind] = read[kind] ?? false
+      for (const kind of kinds) if (!saving.has(kind)) switches[kind] = read[kind] ?? false
     },
     withTyped: (list: FixedPackage[]) =>
       list.map((entry) => (entry.id in typed ? { ...entry, price: typed[entry.id] } : entry)),
