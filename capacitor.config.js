@@ -26,7 +26,6 @@ export const android = {
     '@capacitor-community/file-opener',
     '@capacitor/file-transfer',
     '@capawesome-team/capacitor-android-battery-optimization',
-    '@capawesome-team/capacitor-android-foreground-service',
   ],
 }
 

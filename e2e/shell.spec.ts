@@ -19,7 +19,6 @@ async function signIn(context: BrowserContext, control: (name: string, fields: o
 for (const platform of ['android', 'ios'] as const) {
   test(`${platform}: who has WeChat logs in with it, and hears of messages from then on`, async ({ browserOfOne }) => {
     await insideShell(browserOfOne, platform, {
-      'CapacitorWechat.isInstalled': { installed: true },
       'Phone.hasApp': { isThere: true },
       'CapacitorWechat.auth': { code: 'wechat-15' },
       'JPush.checkPermissions': { permission: 'prompt' },
@@ -154,11 +153,13 @@ test('android: a listener’s poster is saved to the album and handed to other a
     .poll(() => asked(page, 'Media.savePhoto'))
     .toMatchObject([{ path: expect.stringMatching(/^data:image/), albumIdentifier: '/albums/Velqa' }])
   await button(page, 'QQ好友').click()
-  await expect.poll(() => asked(page, 'Share.share')).toEqual([{ files: ['file:///cache/share.png'] }])
+  await expect.poll(() => asked(page, 'Share.share')).toMatchObject([{ files: ['file:///cache/share.png'] }])
   await button(page, '分享').click()
   await button(page, '链接').click()
   await button(page, '朋友圈').click()
-  await expect.poll(() => asked(page, 'CapacitorWechat.share')).toMatchObject([{ scene: 1, type: 'link' }])
+  await expect
+    .poll(() => asked(page, 'CapacitorWechat.share'))
+    .toMatchObject([{ scene: 1, type: 'link', thumbUrl: expect.stringMatching(/^data:image/) }])
 })
 
 test('android: the app stays awake behind others, and loads its own new version', async ({ browserOfOne, people }) => {
@@ -166,8 +167,8 @@ test('android: the app stays awake behind others, and loads its own new version'
   await signIn(browserOfOne, people.control, 15)
   await insideShell(browserOfOne, 'android', {
     'JPush.checkPermissions': { permission: 'granted' },
-    'ForegroundService.checkManageOverlayPermission': { granted: false },
-    'ForegroundService.requestManageOverlayPermission': { granted: true },
+    'Phone.mayStandAbove': { isAllowed: false },
+    'Phone.askToStandAbove': { isAllowed: true },
     'BatteryOptimization.isBatteryOptimizationEnabled': { enabled: false },
     'Filesystem.getUri': { uri: 'file:///cache/velqa.apk' },
   })
@@ -179,15 +180,15 @@ test('android: the app stays awake behind others, and loads its own new version'
 
   await page.goto('/#/pages/recommended/recommended')
   await expect
-    .poll(() => asked(page, 'ForegroundService.startForegroundService'))
-    .toMatchObject([{ serviceType: 2 ** 30, title: 'Velqa', notificationChannelId: 'velqa' }])
+    .poll(() => asked(page, 'Phone.stayAwake'))
+    .toMatchObject([{ kind: 2 ** 30, title: 'Velqa', channelId: 'velqa' }])
 
   await page.goto('/#/pages/module_my/about')
   await page.getByText('检查是否加入电池优化白名单').click()
   await expect(page.getByText('已加入白名单')).toBeVisible()
   // Right after a tap another one is none.
   for (const [row, call] of [
-    ['获取悬浮窗权限', 'ForegroundService.requestManageOverlayPermission'],
+    ['获取悬浮窗权限', 'Phone.askToStandAbove'],
     ['设置自启动、后台运行', 'NativeSettings.openAndroid'],
   ])
     await expect(async () => {

@@ -16,7 +16,21 @@ class AppViewController: CAPBridgeViewController {
 class PhonePlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "PhonePlugin"
     let jsName = "Phone"
-    let pluginMethods = [CAPPluginMethod(name: "keepOn", returnType: CAPPluginReturnPromise)]
+    let pluginMethods = [
+        CAPPluginMethod(name: "hasApp", returnType: CAPPluginReturnPromise),
+        CAPPluginMethod(name: "keepOn", returnType: CAPPluginReturnPromise)
+    ]
+
+    /// WeChat's own code would tell it too, but must not run before the person has agreed to that.
+    @objc func hasApp(_ call: CAPPluginCall) {
+        DispatchQueue.main.async {
+            guard let app = URL(string: call.getString("id") ?? "") else {
+                call.reject("An app is known by its address.")
+                return
+            }
+            call.resolve(["isThere": UIApplication.shared.canOpenURL(app)])
+        }
+    }
 
     /// Until it is told otherwise the screen stays bright.
     @objc func keepOn(_ call: CAPPluginCall) {

@@ -12,14 +12,22 @@ export interface Notice {
 interface Phone {
   /** A notification was tapped. One that has started the app is told to whoever listens first. */
   addListener(event: 'tap', listener: (tap: { extras?: unknown }) => void): Promise<PluginListenerHandle>
+  /** Whether an app is there: Android knows it by its name, an iPhone by the address that it opens. */
+  hasApp(app: { id: string }): Promise<{ isThere: boolean }>
   /** Until it is told otherwise the screen stays bright. */
   keepOn(screen: { isOn: boolean }): Promise<void>
 
   // Android only.
-  hasApp(app: { id: string }): Promise<{ isThere: boolean }>
   /** Changes the one that has this number. */
   showNotice(notice: Notice & { id: number; percent?: number }): Promise<void>
   hideNotice(notice: { id: number }): Promise<void>
+  /** Keeps the app running behind others, under this notification. Once more changes its text and kind. */
+  stayAwake(notice: Notice & { id: number; kind: number }): Promise<void>
+  rest(): Promise<void>
+  /** Whether the app may stand above others. Only then it can come to the front by itself. */
+  mayStandAbove(): Promise<{ isAllowed: boolean }>
+  askToStandAbove(): Promise<{ isAllowed: boolean }>
+  comeToFront(): Promise<void>
 }
 
 export const phone = registerPlugin<Phone>('Phone')

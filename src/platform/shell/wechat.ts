@@ -6,8 +6,7 @@ import { shellSettings } from './settings'
 /** Whether WeChat's app is there. Nothing of WeChat's own runs for that. */
 export async function hasWechat() {
   if (!shellSettings.wechatId) return false
-  if (app.platform === 'ios') return (await CapacitorWechat.isInstalled()).installed
-  return (await phone.hasApp({ id: 'com.tencent.mm' })).isThere
+  return (await phone.hasApp({ id: app.platform === 'ios' ? 'weixin://' : 'com.tencent.mm' })).isThere
 }
 
 /** How long WeChat's answer may take once the person is back. */

@@ -1,8 +1,7 @@
 import { BatteryOptimization } from '@capawesome-team/capacitor-android-battery-optimization'
-import { ForegroundService } from '@capawesome-team/capacitor-android-foreground-service'
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { JPush } from 'capacitor-plugin-jpush'
-import { nextReturn } from '@/platform/shell/phone'
+import { nextReturn, phone } from '@/platform/shell/phone'
 import { askForMedia, type Permissions } from '.'
 
 export const permissions: Permissions = {
@@ -15,7 +14,7 @@ export const permissions: Permissions = {
       case 'notifications':
         return askToNotify()
       case 'windows':
-        return (await mayDrawAbove()) ? 'granted' : 'refused'
+        return (await mayStandAbove()) ? 'granted' : 'refused'
       case 'battery':
         await BatteryOptimization.requestIgnoreBatteryOptimization()
         return (await BatteryOptimization.isBatteryOptimizationEnabled()).enabled ? 'refused' : 'granted'
@@ -44,7 +43,4 @@ async function askToNotify() {
   return permission === 'granted' ? 'granted' : permission === 'denied' ? 'blocked' : 'refused'
 }
 
-async function mayDrawAbove() {
-  const { granted } = await ForegroundService.checkManageOverlayPermission()
-  return granted || (await ForegroundService.requestManageOverlayPermission()).granted
-}
+const mayStandAbove = async () => (await phone.mayStandAbove()).isAllowed || (await phone.askToStandAbove()).isAllowed

@@ -1,18 +1,13 @@
-import { ForegroundService } from '@capawesome-team/capacitor-android-foreground-service'
 import { expect, test, vi } from 'vitest'
 import { setForeground } from '@/platform/app'
 import { phone } from '@/platform/shell/phone'
 import { keepAlive } from './shell'
 
-vi.mock('@capawesome-team/capacitor-android-foreground-service', () => ({
-  ForegroundService: { createNotificationChannel: vi.fn(), startForegroundService: vi.fn() },
-  Importance: {},
-}))
-vi.mock('@/platform/shell/phone', () => ({ phone: { showNotice: vi.fn() } }))
+vi.mock('@/platform/shell/phone', () => ({ phone: { showNotice: vi.fn(), stayAwake: vi.fn() } }))
 
 test('a call that ends behind another app is over among the notifications too', async () => {
-  const started = vi.mocked(ForegroundService.startForegroundService)
-  const kinds = () => started.mock.calls.map(([{ serviceType }]) => serviceType)
+  const started = vi.mocked(phone.stayAwake)
+  const kinds = () => started.mock.calls.map(([{ kind }]) => kind)
   await keepAlive.onKeep({ channelId: 'velqa', channelName: 'Velqa', title: 'Velqa', content: '正在运行' })
   await keepAlive.holdMicrophone(true)
   expect(kinds()).toEqual([2 ** 30, 2 ** 7])

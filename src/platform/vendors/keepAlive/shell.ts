@@ -1,13 +1,12 @@
 import { BatteryOptimization } from '@capawesome-team/capacitor-android-battery-optimization'
-import { ForegroundService, Importance } from '@capawesome-team/capacitor-android-foreground-service'
 import { AndroidSettings, NativeSettings } from 'capacitor-native-settings'
 import { app, onAppShow } from '@/platform/app'
 import { type Notice, phone } from '@/platform/shell/phone'
 import type { KeepAlive } from '.'
 
 /**
- * Android's kinds of service, both declared in the manifest. One that names none is all of them, and Android ends an app
- * whose service counts on a microphone that nobody has allowed yet.
+ * Android's kinds of service, both declared in the manifest. One that names none is all of them, and Android refuses a
+ * service that counts on a microphone which nobody has allowed yet.
  */
 const CONNECTION = 1 << 30
 const MICROPHONE = 1 << 7
@@ -18,7 +17,7 @@ const inCall: Notice = { channelId: 'call', channelName: '通话', title: 'Velqa
 
 let kept: Notice | undefined
 let isHeld = false
-/** What runs now: there is one service, and it changes its kind by starting anew. */
+/** What runs now: there is one service, which changes its kind. */
 let running: typeof CONNECTION | typeof MICROPHONE | undefined
 let told: Notice | undefined
 
@@ -72,17 +71,11 @@ async function change() {
       if (running) await phone.showNotice({ id: SERVICE, ...notice })
     } else {
       running = wanted
-      await (notice ? start(notice, wanted as number) : ForegroundService.stopForegroundService())
+      await (notice ? phone.stayAwake({ id: SERVICE, kind: wanted as number, ...notice }) : phone.rest())
     }
     told = notice
   } catch (error) {
     console.warn(error)
     running = undefined
   }
-}
-
-async function start({ channelId, channelName, title, content }: Notice, serviceType: number) {
-  await ForegroundService.createNotificationChannel({ id: channelId, name: channelName, importance: Importance.Low })
-  const look = { id: SERVICE, title, body: content, smallIcon: 'velqa', silent: true }
-  await ForegroundService.startForegroundService({ ...look, serviceType, notificationChannelId: channelId })
 }

@@ -1,4 +1,3 @@
-import { ForegroundService } from '@capawesome-team/capacitor-android-foreground-service'
 import { JPush } from 'capacitor-plugin-jpush'
 import { app } from '@/platform/app'
 import { permissions } from '@/platform/device/permissions'
@@ -45,8 +44,7 @@ export const push: Push = {
   getClientId: unavailable,
   createLocalNotification: unavailable,
   async bringToFront() {
-    const { granted } = await ForegroundService.checkManageOverlayPermission()
-    if (granted) await ForegroundService.moveToForeground()
+    if ((await phone.mayStandAbove()).isAllowed) await phone.comeToFront()
   },
 }
 

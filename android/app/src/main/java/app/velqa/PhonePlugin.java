@@ -6,12 +6,16 @@ import android.app.Notification;
 import android.app.NotificationChannel;
 import android.app.NotificationManager;
 import android.app.PendingIntent;
-import android.content.Context;
+import android.content.ActivityNotFoundException;
 import android.content.Intent;
+import android.net.Uri;
+import android.provider.Settings;
+import androidx.activity.result.ActivityResult;
 import com.getcapacitor.JSObject;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.ActivityCallback;
 import com.getcapacitor.annotation.CapacitorPlugin;
 
 /** What no plug-in offers. */
@@ -46,21 +50,7 @@ public class PhonePlugin extends Plugin {
     /** Shows a notification, or changes the one that has this number. */
     @PluginMethod
     public void showNotice(PluginCall call) {
-        Context context = getContext();
-        String channel = call.getString("channelId");
-        String name = call.getString("channelName");
-        notices().createNotificationChannel(new NotificationChannel(channel, name, NotificationManager.IMPORTANCE_LOW));
-
-        Intent app = context.getPackageManager().getLaunchIntentForPackage(context.getPackageName());
-        Notification.Builder notice = new Notification.Builder(context, channel)
-            .setSmallIcon(R.drawable.velqa)
-            .setContentTitle(call.getString("title"))
-            .setContentText(call.getString("content"))
-            .setContentIntent(PendingIntent.getActivity(context, 0, app, PendingIntent.FLAG_IMMUTABLE))
-            .setOnlyAlertOnce(true);
-        Integer percent = call.getInt("percent");
-        if (percent != null) notice.setProgress(100, percent, false);
-        notices().notify(call.getInt("id", 0), notice.build());
+        notices().notify(call.getInt("id", 0), draw(call));
         call.resolve();
     }
 
@@ -68,6 +58,74 @@ public class PhonePlugin extends Plugin {
     public void hideNotice(PluginCall call) {
         notices().cancel(call.getInt("id", 0));
         call.resolve();
+    }
+
+    /** Behind other apps too, under this notification, until `rest`. Once more changes what it says and is. */
+    @PluginMethod
+    public void stayAwake(PluginCall call) {
+        Intent service = new Intent(getContext(), AwakeService.class)
+            .putExtra("id", call.getInt("id", 0))
+            .putExtra("notice", draw(call))
+            .putExtra("kind", call.getInt("kind", 0));
+        try {
+            getContext().startService(service);
+            call.resolve();
+        } catch (IllegalStateException isBehindOthers) {
+            call.reject(isBehindOthers.getMessage());
+        }
+    }
+
+    @PluginMethod
+    public void rest(PluginCall call) {
+        getContext().stopService(new Intent(getContext(), AwakeService.class));
+        call.resolve();
+    }
+
+    /** Whether the app may stand above others. Only then it can come to the front by itself. */
+    @PluginMethod
+    public void mayStandAbove(PluginCall call) {
+        call.resolve(new JSObject().put("isAllowed", Settings.canDrawOverlays(getContext())));
+    }
+
+    @PluginMethod
+    public void askToStandAbove(PluginCall call) {
+        Uri app = Uri.parse("package:" + getContext().getPackageName());
+        try {
+            startActivityForResult(call, new Intent(Settings.ACTION_MANAGE_OVERLAY_PERMISSION, app), "answerAbove");
+        } catch (ActivityNotFoundException hasNoSuchSetting) {
+            mayStandAbove(call);
+        }
+    }
+
+    @ActivityCallback
+    private void answerAbove(PluginCall call, ActivityResult result) {
+        if (call != null) mayStandAbove(call);
+    }
+
+    @PluginMethod
+    public void comeToFront(PluginCall call) {
+        getContext().startActivity(launch());
+        call.resolve();
+    }
+
+    private Notification draw(PluginCall call) {
+        String channel = call.getString("channelId");
+        String name = call.getString("channelName");
+        notices().createNotificationChannel(new NotificationChannel(channel, name, NotificationManager.IMPORTANCE_LOW));
+
+        Notification.Builder notice = new Notification.Builder(getContext(), channel)
+            .setSmallIcon(R.drawable.velqa)
+            .setContentTitle(call.getString("title"))
+            .setContentText(call.getString("content"))
+            .setContentIntent(PendingIntent.getActivity(getContext(), 0, launch(), PendingIntent.FLAG_IMMUTABLE))
+            .setOnlyAlertOnce(true);
+        Integer percent = call.getInt("percent");
+        if (percent != null) notice.setProgress(100, percent, false);
+        return notice.build();
+    }
+
+    private Intent launch() {
+        return getContext().getPackageManager().getLaunchIntentForPackage(getContext().getPackageName());
     }
 
     private NotificationManager notices() {
@@ -85,6 +143,8 @@ public class PhonePlugin extends Plugin {
 
     @Override
     protected void handleOnDestroy() {
+        // Nothing is left that could hear of a message.
+        if (getActivity().isFinishing()) getContext().stopService(new Intent(getContext(), AwakeService.class));
         synchronized (PhonePlugin.class) {
             if (running == this) running = null;
         }
