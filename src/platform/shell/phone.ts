@@ -12,6 +12,8 @@ export interface Notice {
 interface Phone {
   /** A notification was tapped. One that has started the app is told to whoever listens first. */
   addListener(event: 'tap', listener: (tap: { extras?: unknown }) => void): Promise<PluginListenerHandle>
+  /** The push service could not tie this phone to a person. Only Android tells. */
+  addListener(event: 'aliasFailed', listener: () => void): Promise<PluginListenerHandle>
   /** Whether an app is there: Android knows it by its name, an iPhone by the address that it opens. */
   hasApp(app: { id: string }): Promise<{ isThere: boolean }>
   /** Until it is told otherwise the screen stays bright. */

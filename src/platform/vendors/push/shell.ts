@@ -6,9 +6,11 @@ import { phone } from '@/platform/shell/phone'
 import type { Push, PushExtras } from '.'
 
 const CONNECTING_MS = 2000
+const RETRY_MS = 30_000
 
 let alias: string | undefined
 let id: string | undefined
+let retry: ReturnType<typeof setTimeout> | undefined
 
 export const push: Push = {
   async start(listeners, hasConsent) {
@@ -16,8 +18,9 @@ export const push: Push = {
     const open = (extras: unknown) =>
       listeners.notification({ notificationEventType: 'notificationOpened', extras: readExtras(extras) })
     phone.addListener('tap', ({ extras }) => open(extras))
-    // Android's taps all come through ours.
-    if (app.platform === 'ios') JPush.addListener('notificationOpened', ({ rawData }) => open(rawData.extra))
+    // Android's taps all come through ours, and it tells only there that it has not taken the alias.
+    if (app.platform === 'android') phone.addListener('aliasFailed', tellAliasAgain)
+    else JPush.addListener('notificationOpened', ({ rawData }) => open(rawData.extra))
     JPush.addListener('notificationReceived', ({ rawData: { extra } }) => {
       // Android tells both kinds in one way. Only a notification has a text to show.
       const isNotification = app.platform === 'ios' || 'notificationExtras' in extra
@@ -57,7 +60,13 @@ async function connect() {
   await tellAlias()
 }
 
-const tellAlias = async () => alias && (await JPush.setAlias({ alias }).catch(console.warn))
+const tellAlias = async () => alias && (await JPush.setAlias({ alias }).catch(tellAliasAgain))
+
+/** Until it is known, this phone hears of whoever was signed in before. */
+function tellAliasAgain() {
+  clearTimeout(retry)
+  retry = setTimeout(tellAlias, RETRY_MS)
+}
 
 /** Android sends them as text. */
 function readExtras(extras: unknown): PushExtras {

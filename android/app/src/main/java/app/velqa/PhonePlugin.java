@@ -25,6 +25,11 @@ public class PhonePlugin extends Plugin {
     private static PhonePlugin running;
     private static JSObject waiting;
 
+    /** The push service could not tie this phone to a person. */
+    static synchronized void tellAliasFailed() {
+        if (running != null) running.notifyListeners("aliasFailed", new JSObject());
+    }
+
     /** A notification was tapped. A tap that starts the app waits until somebody listens. */
     static synchronized void tell(JSObject tap) {
         if (running == null) waiting = tap;
