@@ -125,7 +125,7 @@ function playPhone({ platform, answers, headers, purchases }: Given) {
     if (methodName !== 'addListener') {
       const name = `${pluginId}.${methodName}`
       calls.push([name, options])
-      const data = answers[name]
+      const data = name === 'Phone.unfinishedPurchases' ? { sold: readSold() } : answers[name]
       return data === null ? undefined : setTimeout(() => answer(call, data))
     }
     const event = `${pluginId}.${options.eventName}`
@@ -150,20 +150,22 @@ function playPhone({ platform, answers, headers, purchases }: Given) {
     shell.cordova = { exec: playStore(purchases) }
   }
 
-  /** Apple's store outlives the app: it tells of a purchase at every start until that is finished. */
+  /** What Apple has sold outlives the app until it is finished. The plug-in tells of it once. */
+  function readSold(): { transaction: string; product: string }[] {
+    return JSON.parse(localStorage.getItem('app-store') ?? '[]')
+  }
+
   function playStore(methods: string[]) {
-    const read = (): [string, string][] => JSON.parse(localStorage.getItem('app-store') ?? '[]')
-    const write = (sold: [string, string][]) => localStorage.setItem('app-store', JSON.stringify(sold))
-    const tell = ([id, product]: [string, string]) =>
-      shell.storekit.transactionUpdated('PaymentTransactionStatePurchased', 0, '', id, product)
+    const write = (sold: object[]) => localStorage.setItem('app-store', JSON.stringify(sold))
     const acts: Record<string, (field: string) => unknown> = {
-      processPendingTransactions: () => setTimeout(() => read().forEach(tell), 500),
       purchase(product: string) {
-        const sold: [string, string] = [`apple-${Date.now()}`, product]
-        write([...read(), sold])
-        setTimeout(() => tell(sold), 50)
+        const transaction = `apple-${Date.now()}`
+        write([...readSold(), { transaction, product }])
+        const tell = () =>
+          shell.storekit.transactionUpdated('PaymentTransactionStatePurchased', 0, '', transaction, product)
+        setTimeout(tell, 50)
       },
-      finishTransaction: (id: string) => write(read().filter(([one]) => one !== id)),
+      finishTransaction: (id: string) => write(readSold().filter(({ transaction }) => transaction !== id)),
       appStoreReceipt: () => ['receipt'],
     }
     return (

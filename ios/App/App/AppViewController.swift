@@ -1,4 +1,5 @@
 import Capacitor
+import StoreKit
 import UIKit
 
 class AppViewController: CAPBridgeViewController {
@@ -18,7 +19,8 @@ class PhonePlugin: CAPPlugin, CAPBridgedPlugin {
     let jsName = "Phone"
     let pluginMethods = [
         CAPPluginMethod(name: "hasApp", returnType: CAPPluginReturnPromise),
-        CAPPluginMethod(name: "keepOn", returnType: CAPPluginReturnPromise)
+        CAPPluginMethod(name: "keepOn", returnType: CAPPluginReturnPromise),
+        CAPPluginMethod(name: "unfinishedPurchases", returnType: CAPPluginReturnPromise)
     ]
 
     /// WeChat's own code would tell it too, but must not run before the person has agreed to that.
@@ -38,6 +40,14 @@ class PhonePlugin: CAPPlugin, CAPBridgedPlugin {
             UIApplication.shared.isIdleTimerDisabled = call.getBool("isOn") ?? false
             call.resolve()
         }
+    }
+
+    /// The purchases' plug-in tells of each only once, also when the page that it told has been ended since.
+    @objc func unfinishedPurchases(_ call: CAPPluginCall) {
+        let sold = SKPaymentQueue.default().transactions.filter { $0.transactionState == .purchased }
+        call.resolve(["sold": sold.map { purchase in
+            ["transaction": purchase.transactionIdentifier ?? "", "product": purchase.payment.productIdentifier]
+        }])
     }
 
     /// The app was started by this notification. That waits until somebody listens.

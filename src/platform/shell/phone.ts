@@ -19,6 +19,10 @@ interface Phone {
   /** Until it is told otherwise the screen stays bright. */
   keepOn(screen: { isOn: boolean }): Promise<void>
 
+  // iPhones only.
+  /** What Apple has sold here and nobody has finished. */
+  unfinishedPurchases(): Promise<{ sold: { transaction: string; product: string }[] }>
+
   // Android only.
   /** Changes the one that has this number. */
   showNotice(notice: Notice & { id: number; percent?: number }): Promise<void>

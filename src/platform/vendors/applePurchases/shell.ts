@@ -1,11 +1,12 @@
+import { phone } from '@/platform/shell/phone'
 import { storage } from '@/platform/storage'
 import type { ApplePurchases, Transaction } from '.'
 
-/** Called from outside: what the store says of one purchase. It repeats those that nobody has finished. */
+/** Called from outside: what the store says of one purchase. */
 type Update = (
   state: `PaymentTransactionState${'Purchasing' | 'Purchased' | 'Deferred' | 'Failed' | 'Restored' | 'Finished'}`,
   code: number,
-  text: string,
+  text: string | null,
   transaction: string,
   product: string,
 ) => void
@@ -25,11 +26,10 @@ declare global {
   }
 }
 
-/** What the store has left over it tells a moment after the start, without saying when that was all. */
+/** What the store has left over it knows a moment after the start, without saying when that was all. */
 const TELLING_MS = 1500
-
-/** The product of each purchase that has not been finished. */
-const unfinished = new Map<string, string>()
+/** The person has closed Apple's sheet. */
+const CANCELLED = 6_777_006
 
 let purchase: { product: string; resolve(transaction: string): void; reject(reason: Error): void } | undefined
 let start: Promise<unknown> | undefined
@@ -43,15 +43,15 @@ const call = <Answer = unknown>(name: string, ...fields: unknown[]) =>
     else fail('无法连接 App Store')
   })
 
-const update: Update = (state, _code, text, transaction, product) => {
+const update: Update = (state, code, text, transaction, product) => {
   const isAwaited = purchase?.product === product
   if (state === 'PaymentTransactionStatePurchased') {
-    unfinished.set(transaction, product)
-    remember(transaction, buyerOf(transaction))
+    remember(transaction, buyerOf(transaction, product))
     if (isAwaited) purchase?.resolve(transaction)
   }
   if (!isAwaited) return
-  if (state === 'PaymentTransactionStateFailed') purchase?.reject(new Error(text))
+  if (state === 'PaymentTransactionStateFailed')
+    purchase?.reject(new Error(code === CANCELLED ? '已取消购买' : (text ?? '')))
   if (state === 'PaymentTransactionStateDeferred')
     purchase?.reject(new Error('购买正在等待批准，批准后Velqa豆会自动到账'))
 }
@@ -78,10 +78,13 @@ export const applePurchases: ApplePurchases = {
     remember(product, username)
     const bought = new Promise<string>((resolve, reject) => {
       purchase = { product, resolve, reject }
-      call('purchase', product, 1, username, {}).catch(reject)
+      call('purchase', product, 1, username, {}).catch((error) => {
+        console.warn(error)
+        reject(new Error('暂时无法购买，请稍后再试'))
+      })
     })
     try {
-      return await describe(await bought)
+      return await describe({ transaction: await bought, product })
     } finally {
       purchase = undefined
     }
@@ -89,25 +92,25 @@ export const applePurchases: ApplePurchases = {
 
   async restoreCompletedTransactions(username) {
     await isTold
-    const own = [...unfinished.keys()].filter((id) => (buyerOf(id) ?? username) === username)
+    const { sold } = await phone.unfinishedPurchases()
+    const own = sold.filter(({ transaction, product }) => (buyerOf(transaction, product) ?? username) === username)
     return Promise.all(own.map(describe))
   },
 
   async finishTransaction({ transactionIdentifier: id }) {
     await call('finishTransaction', id)
-    unfinished.delete(id)
     remember(id)
   },
 }
 
 /** One receipt tells of all that is unfinished. */
-async function describe(id: string): Promise<Transaction> {
+async function describe({ transaction, product }: { transaction: string; product: string }): Promise<Transaction> {
   const [receipt] = await call<[string | null]>('appStoreReceipt')
   return {
     transactionState: 'purchased',
-    payment: { productid: unfinished.get(id) ?? '' },
+    payment: { productid: product },
     transactionReceipt: receipt ?? '',
-    transactionIdentifier: id,
+    transactionIdentifier: transaction,
   }
 }
 
@@ -115,9 +118,9 @@ async function describe(id: string): Promise<Transaction> {
  * The store forgets for whom something was bought. Whoever has asked for the product last counts for a purchase that ended
  * while the app was closed.
  */
-function buyerOf(transaction: string): string | undefined {
+function buyerOf(transaction: string, product: string): string | undefined {
   const buyers = storage.get('appleBuyers') ?? {}
-  return buyers[transaction] ?? buyers[unfinished.get(transaction) ?? '']
+  return buyers[transaction] ?? buyers[product]
 }
 
 function remember(bought: string, buyer?: string) {
