@@ -14,9 +14,9 @@ const forXcode = {
   MARKETING_VERSION: version,
   CURRENT_PROJECT_VERSION: major * 10_000 + minor * 100 + patch,
   DEVELOPMENT_TEAM: settings.VITE_APPLE_TEAM,
-  // Under this name WeChat calls the app. Apple takes no app without any.
+  // Under these WeChat comes back to the app. Apple takes no app in which they are empty.
   WECHAT_APP_ID: settings.VITE_WECHAT_APP_ID || id,
-  LINK_HOST: settings.VITE_WECHAT_APP_LINK && new URL(settings.VITE_WECHAT_APP_LINK).host,
+  LINK_HOST: settings.VITE_WECHAT_APP_LINK ? new URL(settings.VITE_WECHAT_APP_LINK).host : 'localhost',
 }
 const lines = Object.entries(forXcode).map(([name, value]) => `${name} = ${value ?? ''}\n`)
 writeFileSync('ios/settings.xcconfig', lines.join(''))
