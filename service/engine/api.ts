@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { extname } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Reply } from '@/common/api/reply'
@@ -80,7 +81,8 @@ function prepareCall(service: Service, { headers, fields, file }: Asked): Call {
     },
     signOut: () => sessions.end(token),
     keep(file, directory) {
-      const url = `/uploads/${directory}/${uploads.size + 1}${extname(file.name)}`
+      // A running number would tell who has sent the files before and after it.
+      const url = `/uploads/${directory}/${randomUUID()}${extname(file.name)}`
       uploads.set(url, file)
       return url
     },
