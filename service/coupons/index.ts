@@ -152,14 +152,16 @@ export function whyNot(coupon: Coupon, goods: Goods, price: number): string {
 function asOwn({ people }: World, coupon: Coupon) {
   const { description, min_price, limit_use_text, listener, services_type, price, ends_at } = coupon
   if (coupon.free_minutes) return { ...asFreeTalk(coupon), cate: 1 }
-  const days = Math.ceil((ends_at - nowInSeconds()) / DAY_S)
+  const left = ends_at - nowInSeconds()
+  const isEnding = !coupon.isUsed && left > 0 && left < 3 * DAY_S
+  const rest = left < DAY_S ? `${Math.ceil(left / 3600)}小时` : `${Math.ceil(left / DAY_S)}天`
   const limits = [`满${min_price}元可用`, limit_use_text, ...(listener ? [`仅限${people[listener].nickname}老师`] : [])]
   return {
     id: coupon.id,
     cate: 2,
     type: 1,
     description,
-    expir_reminder_text: !coupon.isUsed && days > 0 && days < 4 ? `${days}天后过期` : `有效期至${writeDay(ends_at)}`,
+    expir_reminder_text: isEnding ? `${rest}后过期` : `有效期至${writeDay(ends_at)}`,
     limit_use_text: limits.join('，'),
     limit: listener ? 1 : 0,
     listener_uid: listener ?? 0,
