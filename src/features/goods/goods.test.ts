@@ -36,25 +36,26 @@ test('an unlock of the help list is ordered by its own way, paid and led back to
   ])
 })
 
-test('a course whose payment only the phone knows of is not led back to before the service has heard, too', async () => {
+test('a course of whose payment only the phone knows is not sold again: the service is asked, and the next tap pays the same order', async () => {
   signIn()
   app.platform = 'android'
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
   const STATUS = 'order/Orders/getDetails'
   const status = (pay_status: number) => ({ data: { order_data: { order: { pay_status } } } })
-  const { answers } = fakeService({ 'course/Order/create': created, [STATUS]: status(2) })
+  const { answers, asked } = fakeService({ 'course/Order/create': created, [STATUS]: status(2) })
   storage.set('pay_back', 'course')
   const query = { type: 'COURSE', cate: 'COURSE', goods_id: '1', money: '29.9' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
 
   vi.useFakeTimers()
-  const paid = payment.submit()
-  await settled(1500)
-  expect(pages.top?.path).toBe('pages/module_utterance/paymentV')
+  payment.submit()
+  await settled(5000)
+  expect([payment.result, pages.top?.path]).toEqual(['unfinished', 'pages/module_utterance/paymentV'])
+  payment.close()
+  payment.submit()
   answers[STATUS] = status(1)
-  await settled(1700)
-  await paid
-  expect(pages.top?.path).toBe('pages/home/home')
+  await settled(3000)
+  expect([asked('course/Order/create').length, pages.top?.path]).toEqual([1, 'pages/home/home'])
 })
 
 test.each([

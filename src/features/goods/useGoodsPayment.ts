@@ -3,9 +3,9 @@ import { api } from '@/common/api'
 import type { OrderFields } from '@/common/api/order'
 import { hasSucceeded } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 import { checkOrderV } from '@/features/payment/checkOrder'
-import { askUntilKnown } from '@/features/payment/comeBack'
 import { chatPath, goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
@@ -37,7 +37,8 @@ function pageOf(type: string, id: string) {
 
 /** One thing that another page has chosen, from its price to where that page wants to go on. */
 export function useGoodsPayment() {
-  const { query } = usePage()
+  const page = usePage()
+  const { query } = page
   const { type = '', goods_id = '', fid = '', mark_id = '', chat_id = '', money, pc_num } = query
   const create = Object.hasOwn(creators, type) ? creators[type as keyof typeof creators] : undefined
   const leaveLater = useLeaveLater()
@@ -50,8 +51,19 @@ export function useGoodsPayment() {
   }))
   watch([shown, methods], reset)
 
-  const { stage, hasReturned, pay } = usePayment<OrderFields>({
+  let way = () => {}
+  /** By itself, or by the result's button for whoever was elsewhere at that moment. */
+  const [finish, isLeaving] = useOneAtATime(() => leaveLater(() => way()))
+
+  const {
+    stage,
+    method: paidWith,
+    hasReturned,
+    pay,
+    close,
+  } = usePayment<OrderFields>({
     name: `goods ${type} ${goods_id} ${mark_id}`,
+    isChecked: 'reports',
     readStatus: readOrderStatus,
     price: () => offer.value?.pay_price,
     async placeOrder(fields) {
@@ -65,13 +77,12 @@ export function useGoodsPayment() {
         chat: chatPath({ fid, mark_id, payTWtype }),
       }
     },
-    async onPaid(outcome, { order_sn, payTWtype }) {
+    onPaid(outcome, { payTWtype }) {
       tellPaid(outcome)
-      // The page before would offer it once more.
-      if (outcome === 'reported') await askUntilKnown(() => readOrderStatus(order_sn))
       const where = storage.get('pay_back')
       forgetWayBack()
-      await leaveLater(() => goOn(where, { fid, mark_id, payTWtype }))
+      way = () => goOn(where, { fid, mark_id, payTWtype })
+      return finish()
     },
   })
   const isAskedToStay = useStay(hasReturned)
@@ -88,6 +99,8 @@ export function useGoodsPayment() {
 
   return reactive({
     ...{ query, isConfirmed: !create, state, shown, coupons, load, choose, total },
-    ...{ methods, method, stage, submit, isAskedToStay },
+    ...{ methods, method, stage, paidWith, submit, close, finish, isAskedToStay },
+    /** Whoever is on their way already has been told. */
+    result: computed(() => (isLeaving.value || !page.visible.value ? 'ready' : stage.value)),
   })
 }

@@ -37,7 +37,7 @@ export function takeReturn() {
 }
 
 /** Silence is no answer: it may have been paid. Nothing when somebody else is here by then. */
-export async function askUntilKnown(readStatus: () => Promise<number | null>) {
+async function askUntilKnown(readStatus: () => Promise<number | null>) {
   const { id } = $user.userinfo
   const end = Date.now() + PATIENCE_MS
   while (id === $user.userinfo.id) {
