@@ -50,6 +50,13 @@ test('there is no form before its data; a page that is shown again asks once mor
   await vi.waitFor(() => expect([form.state, form.fields.name]).toEqual(['ready', '小安']))
 })
 
+test('what the service does not hold yet is blank, and can be checked as such', async () => {
+  const { form } = await open({ held: { name: '小安', card: undefined } })
+  expect(form.fields.card).toBe('')
+  await form.submit()
+  expect(told()).toBe('请输入卡号')
+})
+
 test('the first fault is told and marked until something changes; blanks stay in the field and are not sent', async () => {
   const { form, send } = await open()
   form.fields.card = '  '

@@ -34,8 +34,10 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
   }
   watch(values, keep, { deep: true })
 
-  /** What the person has written stays. */
-  function fill(loaded: Partial<Values> = {}) {
+  /** What the person has written stays. What the service lacks is blank. */
+  function fill(given: Partial<Values> = {}) {
+    const isLacking = (part: keyof Values) => part in given && given[part] === undefined
+    const loaded = { ...given, ...pick(blank, isLacking) }
     const changes = findChanges()
     const isFree = (part: keyof Values) => part in values && !(part in changes)
     const news = pick(copy(loaded), isFree)
