@@ -12,6 +12,12 @@ let alias: string | undefined
 let id: string | undefined
 let retry: ReturnType<typeof setTimeout> | undefined
 
+/** Before that nobody is told anything, and a question would come between a log-in and the provider's app. */
+let startFor = () => {}
+const somebody = new Promise<void>((resolve) => {
+  startFor = resolve
+})
+
 export const push: Push = {
   async start(listeners, hasConsent) {
     if (!hasConsent) return
@@ -29,6 +35,7 @@ export const push: Push = {
       else listeners.customMessage({ extras })
     })
 
+    await somebody
     await permissions.ask('notifications')
     try {
       await JPush.startJPush()
@@ -41,6 +48,7 @@ export const push: Push = {
 
   async setAlias(name) {
     alias = name
+    startFor()
     if (id) await tellAlias()
   },
   getRegistrationID: async () => id,
