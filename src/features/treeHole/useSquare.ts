@@ -109,17 +109,18 @@ export function useSquare() {
       // Among all of them it stands first, whatever it is about.
       if (current.value) current.value = 0
       else startAnew()
-    } else readPost(help_id, change === 'changed')
+    } else readPost(help_id)
   })
 
-  async function readPost(help_id: number, isRewritten: boolean) {
+  async function readPost(help_id: number) {
     const fields = { id: help_id, type: 'find', uid: $user.userinfo.id, ...regTime() }
     const reply = await api.GETMINDLIST(fields, { ...HelpPost, help_id: 'id?' })
     const post = list.items.find((one): one is HelpPost => 'help_id' in one && one.help_id === help_id)
     if (!reply?.data || !post) return
-    const { count, point_num } = reply.data
+    const { help_id: isWhole, count, point_num } = reply.data
     if (point_num > post.point_num) liked.add(help_id)
-    Object.assign(post, isRewritten ? { ...reply.data, help_id } : { count, point_num })
+    // Its author may have taken their name away since.
+    Object.assign(post, isWhole ? reply.data : { count, point_num })
   }
 
   const entries = computed<Entry[]>(() => {
