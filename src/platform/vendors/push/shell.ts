@@ -12,10 +12,10 @@ let alias: string | undefined
 let id: string | undefined
 let retry: ReturnType<typeof setTimeout> | undefined
 
-/** Before that nobody is told anything, and a question would come between a log-in and the provider's app. */
-let startFor = () => {}
-const somebody = new Promise<void>((resolve) => {
-  startFor = resolve
+/** Until somebody is signed in, the question would come between a log-in and the provider's app. */
+let askNow = () => {}
+const isSignedIn = new Promise<void>((resolve) => {
+  askNow = resolve
 })
 
 export const push: Push = {
@@ -35,7 +35,7 @@ export const push: Push = {
       else listeners.customMessage({ extras })
     })
 
-    await somebody
+    if (!(await permissions.canNotify())) await isSignedIn
     await permissions.ask('notifications')
     try {
       await JPush.startJPush()
@@ -48,7 +48,7 @@ export const push: Push = {
 
   async setAlias(name) {
     alias = name
-    startFor()
+    askNow()
     if (id) await tellAlias()
   },
   getRegistrationID: async () => id,
