@@ -44,10 +44,12 @@ class PhonePlugin: CAPPlugin, CAPBridgedPlugin {
 
     /// The purchases' plug-in tells of each only once, also when the page that it told has been ended since.
     @objc func unfinishedPurchases(_ call: CAPPluginCall) {
-        let sold = SKPaymentQueue.default().transactions.filter { $0.transactionState == .purchased }
-        call.resolve(["sold": sold.map { purchase in
-            ["transaction": purchase.transactionIdentifier ?? "", "product": purchase.payment.productIdentifier]
-        }])
+        DispatchQueue.main.async {
+            let sold = SKPaymentQueue.default().transactions.filter { $0.transactionState == .purchased }
+            call.resolve(["sold": sold.map { purchase in
+                ["transaction": purchase.transactionIdentifier ?? "", "product": purchase.payment.productIdentifier]
+            }])
+        }
     }
 
     /// The app was started by this notification. That waits until somebody listens.
