@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import { type Call, done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
@@ -6,7 +7,7 @@ import { accept } from './accept'
 import type { Application } from './application'
 
 const NONE = -1
-const FIRST_ID = 8000
+const FIRST_ID = 8001
 
 const required = ['sex', 'idcard_name', 'idcard_number', 'birthday', 'province', 'address'] as const
 const photos = ['headimg', 'idcard_img_0', 'idcard_img_1', 'idcard_user_img', 'idcard_user_img1'] as const
@@ -35,7 +36,7 @@ export const applications: Subject = {
       const { application } = call.me
       if (application?.status === 0) return refuse('您已有申请正在审核中')
       if (application?.status === 2) return refuse('您已提交过申请，请修改后再次提交')
-      return take(call, application?.id ?? nextId(call.world))
+      return take(call, application?.id ?? nextId(idsOf(call.world), FIRST_ID))
     }),
     'user/UserApplys/updateV3': signedIn((call) => {
       const { application } = call.me
@@ -52,8 +53,7 @@ export const applications: Subject = {
   },
 }
 
-const nextId = (world: World) =>
-  Math.max(FIRST_ID, ...Object.values(world.people).map(({ application }) => application?.id ?? 0)) + 1
+const idsOf = ({ people }: World) => Object.values(people).flatMap(({ application }) => application?.id ?? [])
 
 function take({ fields, me, world, isKept }: Call & { me: Person }, id: number) {
   const [record] = fields.list ?? []

@@ -1,4 +1,5 @@
 import { toCard } from '../directory/card'
+import { cut, enlist } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { World } from '../engine/world'
 import { hoursOf } from '../levels/points'
@@ -64,16 +65,8 @@ function pathsOf(kind: Kind, area: string, names: { list: string; read: string; 
   const keyOf = ({ id }: Fields) => `${kind}-${id}`
 
   return {
-    [names.list]: ({ fields, world }) => {
-      const { title, page, limit } = fields
-      const length = Number(limit) || 10
-      const start = (Math.max(1, Number(page) || 1) - 1) * length
-      return done({
-        list: idsOf(kind, title)
-          .slice(start, start + length)
-          .map((id) => toRow(world, kind, id)),
-      })
-    },
+    [names.list]: ({ fields, world }) =>
+      done({ list: cut(idsOf(kind, fields.title), fields).map((id) => toRow(world, kind, id)) }),
     [`${area}detail`]: ({ fields, me, world }) => {
       const id = Number(fields.id)
       const text = shelf[id - 1]
@@ -102,10 +95,9 @@ function pathsOf(kind: Kind, area: string, names: { list: string; read: string; 
           .map((id) => toRow(world, kind, id)),
       ),
     [`${area}collection`]: signedIn(({ fields, me }) => {
-      const key = keyOf(fields)
-      const others = (me.collectedTexts ?? []).filter((one) => one !== key)
-      me.collectedTexts = Number(fields.status) === 1 ? [key, ...others] : others
-      return done({}, Number(fields.status) === 1 ? '收藏成功' : '取消收藏成功')
+      const isKept = Number(fields.status) === 1
+      me.collectedTexts = enlist(me.collectedTexts, keyOf(fields), isKept)
+      return done({}, isKept ? '收藏成功' : '取消收藏成功')
     }),
   }
 }

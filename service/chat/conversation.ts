@@ -1,4 +1,5 @@
 import { couponCard } from '../coupons'
+import { nextId } from '../engine/lists'
 import { type Call, refuse, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -24,6 +25,9 @@ export interface Conversation {
   /** Messages that the listener has given for free. */
   gift_count?: number
 }
+
+/** The cast's own conversations come before it. */
+const FIRST_OPENED = 1001
 
 type Signed = Call & { me: Person }
 export type ChatCall = Signed & { chat: Conversation; partner: Person }
@@ -53,7 +57,7 @@ export function openChat(world: World, me: Person, partner: Person): Conversatio
     viewOf(known, me).is_hidden = false
     return known
   }
-  const mark_id = Math.max(1000, ...Object.keys(world.conversations).map(Number)) + 1
+  const mark_id = nextId(Object.keys(world.conversations), FIRST_OPENED)
   const members: Conversation['members'] =
     me.identity_id > partner.identity_id ? [partner.id, me.id] : [me.id, partner.id]
   const chat: Conversation = { mark_id, members, opened_at: nowInSeconds(), messages: [] }

@@ -1,6 +1,7 @@
 import { addBanners } from '../banners'
 import { type Conversation, clearFor, countUnread, inChat, messagesFor, partnerOf, viewOf } from '../chat/conversation'
 import { isText, kinds, type Message } from '../chat/message'
+import { cut } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText, stripMarkup } from '../engine/text'
 import type { Person, World } from '../engine/world'
@@ -16,7 +17,7 @@ export const conversations: Subject = {
     'im/MarkUser/getPageList': signedIn(({ fields, me, world }) => {
       const page = Math.max(1, Number(fields.page) || 1)
       const chats = chatsOf(world, me)
-      const shown = chats.slice((page - 1) * PAGE_LENGTH, page * PAGE_LENGTH)
+      const shown = cut(chats, { page, limit: PAGE_LENGTH })
       const older = chats.slice(page * PAGE_LENGTH)
       return done({
         list_data: { list: shown.map((chat) => toRow(world, chat, me)), count: chats.length },

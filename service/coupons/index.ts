@@ -1,3 +1,4 @@
+import { nextId, pageOf } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -30,6 +31,8 @@ export interface Coupon {
   free_minutes?: number
 }
 
+const FIRST_ID = 5001
+
 /** What people need not pay. */
 export const coupons: Subject = {
   paths: {
@@ -51,9 +54,7 @@ export const coupons: Subject = {
       const found = couponsOf(world, me)
         .filter((one) => one.isTaken && tabOf(one) === (Number(fields.tab) || 1))
         .sort((a, b) => a.ends_at - b.ends_at)
-      const length = Math.min(Number(fields.limit) || 10, 100)
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      return done({ list: found.slice(start, start + length).map((one) => asOwn(world, one)), count: found.length })
+      return done(pageOf(found, fields, (one) => asOwn(world, one)))
     }),
     'coupon/CouponUser/getExperienceList': signedIn(({ fields, me, world }) => {
       const own = couponsOf(world, me).filter(({ free_minutes }) => free_minutes)
@@ -108,7 +109,7 @@ function addCollection({ coupons }: World, owner: number) {
     { ...freeTalk, days: -20 },
   ]
   for (const { days, ...coupon } of collection) {
-    const id = nextId(coupons)
+    const id = nextId(Object.keys(coupons), FIRST_ID)
     coupons[id] = { ...coupon, id, owner, ends_at: nowInSeconds() + days * DAY_S } as Coupon
   }
 }
@@ -206,19 +207,17 @@ export function isFreeTalk(world: World, me: Person, id: number): boolean {
 }
 
 export function giveFreeTalk({ coupons }: World, owner: Person) {
-  const id = nextId(coupons)
+  const id = nextId(Object.keys(coupons), FIRST_ID)
   coupons[id] = { ...freeTalk, id, owner: owner.id, ends_at: nowInSeconds() + 7 * DAY_S }
 }
 
 /** A coupon of the service's own, ready to be used. */
 export function giveDiscount({ coupons }: World, owner: Person, { price, min_price, description }: Discount) {
-  const id = nextId(coupons)
+  const id = nextId(Object.keys(coupons), FIRST_ID)
   const ends_at = nowInSeconds() + 7 * DAY_S
   coupons[id] = { ...forAll, id, owner: owner.id, ends_at, price, min_price, description }
 }
 export type Discount = Pick<Coupon, 'price' | 'min_price' | 'description'>
-
-const nextId = (coupons: World['coupons']) => Math.max(5000, ...Object.keys(coupons).map(Number)) + 1
 
 const KINDS = ['', '套餐', '通话', '文字']
 
@@ -229,7 +228,7 @@ export function giveCoupon(
   owner: Person,
   { price, min_price, hours, services }: { price: number; min_price: number; hours: number; services: number[] },
 ) {
-  const id = nextId(coupons)
+  const id = nextId(Object.keys(coupons), FIRST_ID)
   coupons[id] = {
     id,
     owner: owner.id,

@@ -1,4 +1,5 @@
 import { addBanners } from '../banners'
+import { enlist, pageOf } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { createOrder } from '../orders/order'
@@ -22,25 +23,13 @@ export const courses: Subject = {
   paths: {
     'course/Course/getPageList': ({ fields, me, world }) => {
       const found = all.filter(({ role_type }) => !fields.role_type || role_type === Number(fields.role_type))
-      return done(
-        pageOf(
-          found.filter(matches(fields)).map((course) => toCard(world, course, me)),
-          fields,
-        ),
-      )
+      return done(pageOf(found.filter(matches(fields)), fields, (course) => toCard(world, course, me)))
     },
     'course/Course/getMyPageList': signedIn(({ fields, me, world }) => {
       const isOwn = ({ id }: { id: number }) =>
         Number(fields.tab) === BOUGHT ? hasBought(world, me, id) : me.keptCourses?.includes(id)
-      return done(
-        pageOf(
-          all
-            .filter(isOwn)
-            .filter(matches(fields))
-            .map((course) => toCard(world, course, me)),
-          fields,
-        ),
-      )
+      const found = all.filter(isOwn).filter(matches(fields))
+      return done(pageOf(found, fields, (course) => toCard(world, course, me)))
     }),
     'course/Course/getDetails': signedIn(({ fields, me, world }) => {
       const course = all.find(({ id }) => id === Number(fields.id))
@@ -65,9 +54,7 @@ export const courses: Subject = {
     }),
     'teacher/TeacherTrain/isOrder': signedIn(({ me, world }) => done({ is_order: hasPlace(world, me) ? 1 : 0 })),
     'course/Collect/create': signedIn(({ fields, me }) => {
-      const id = Number(fields.course_id)
-      const others = (me.keptCourses ?? []).filter((one) => one !== id)
-      me.keptCourses = Number(fields.op) === 1 ? [id, ...others] : others
+      me.keptCourses = enlist(me.keptCourses, Number(fields.course_id), Number(fields.op) === 1)
       return done()
     }),
   },
@@ -101,10 +88,4 @@ function toCard(world: World, course: (typeof all)[number], me?: Person) {
     learn_num: 300 + course.id * 217,
     is_buy: hasBought(world, me, course.id) ? 1 : 0,
   }
-}
-
-function pageOf<Item>(found: Item[], { page, limit }: Fields) {
-  const length = Number(limit) || 10
-  const start = (Math.max(1, Number(page) || 1) - 1) * length
-  return { list: found.slice(start, start + length), count: found.length }
 }

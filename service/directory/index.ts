@@ -1,3 +1,4 @@
+import { cut } from '../engine/lists'
 import { done, type Subject } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { type Listener, listenersOf, type Provider } from '../listeners/listener'
@@ -6,7 +7,6 @@ import { idsOf, topicOf } from '../listeners/topics'
 import { priceOf } from '../prices'
 import { toCard } from './card'
 
-const PAGE_LENGTH = 10
 const MANY_RETURNED = 400
 const SHORT_REVIEW = 15
 
@@ -41,7 +41,7 @@ export const directory: Subject = {
     'user/User/getV3IndexTeacherList': ({ fields, me, world }) => {
       const store = Number(fields.shop_id)
       const found = listenersOf(world).filter((one) => (store ? one.listener.shop_id === store : statusOf(one) === 1))
-      return done(found.slice(0, Number(fields.limit) || PAGE_LENGTH).map((person) => toCard(world, person, me)))
+      return done(cut(found, { limit: fields.limit }).map((person) => toCard(world, person, me)))
     },
     'order/Evaluate/reviewBroadcast': ({ world }) => {
       const list = listenersOf(world).flatMap(({ id, nickname, listener }) => {
@@ -79,10 +79,9 @@ const sorts: Record<number, (listener: Listener) => number> = {
 }
 const isSupervisor = ({ teacher_type }: Person) => teacher_type === 4
 
-function pageOf(world: World, found: Provider[], { page }: Fields, me: Person | undefined) {
-  const start = Math.max(0, Number(page) || 0) * PAGE_LENGTH
-  return found.slice(start, start + PAGE_LENGTH).map((person) => toCard(world, person, me))
-}
+/** Directories count their pages from 0. */
+const pageOf = (world: World, found: Provider[], { page }: Fields, me: Person | undefined) =>
+  cut(found, { page: (Number(page) || 0) + 1 }).map((person) => toCard(world, person, me))
 
 function isWanted(fields: Fields) {
   const isIn = (value: unknown, all = '不限') => Boolean(value) && value !== all

@@ -1,3 +1,4 @@
+import { cut } from '../engine/lists'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -61,9 +62,7 @@ export const answering: Required<Pick<Subject, 'paths' | 'tables'>> = {
       const found = ordersOf(world, me).filter(
         (order) => !isClosed(world, order) && tabOf(world, order) === Number(fields.tab),
       )
-      const length = Math.min(Number(fields.limit) || 15, 100)
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      const list = found.slice(start, start + length).flatMap((order) => {
+      const list = cut(found, fields).flatMap((order) => {
         const { order_sn, is_complete } = order
         const exam = findExam(order.exam)
         return exam ? { order_sn, is_complete, pay_status: payStatus(world, order), question: toEntry(exam) } : []

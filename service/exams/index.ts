@@ -1,3 +1,4 @@
+import { enlist, pageOf } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
@@ -43,12 +44,7 @@ export const exams: Subject = {
         .filter(({ type }) => kinds[Number(fields.order_type)]?.(type) ?? true)
       if (Number(fields.order_type) === 2) found.sort((a, b) => b.order_count - a.order_count)
       if (Number(fields.is_random)) found.sort(() => Math.random() - 0.5)
-      return done(
-        pageOf(
-          found.map((exam) => toCounted(world, exam)),
-          fields,
-        ),
-      )
+      return done(pageOf(found, fields, (exam) => toCounted(world, exam)))
     },
     'exam/Question/read': ({ fields, me, world }) => {
       const exam = findExam(fields.id)
@@ -56,21 +52,12 @@ export const exams: Subject = {
       return done({ ...toCounted(world, exam), is_collect: me?.keptExams?.includes(exam.id) ? 1 : 0 })
     },
     'exam/Collect/create': signedIn(({ fields, me }) => {
-      const id = Number(fields.question_id)
-      const others = (me.keptExams ?? []).filter((one) => one !== id)
-      me.keptExams = Number(fields.type) ? [id, ...others] : others
+      me.keptExams = enlist(me.keptExams, Number(fields.question_id), Number(fields.type))
       return done()
     }),
 
-    'exam/Evaluate/getPageList': ({ fields, world }) => {
-      const found = evaluationsOf(world, Number(fields.question_id))
-      return done(
-        pageOf(
-          found.map((evaluation) => toShown(world, evaluation)),
-          fields,
-        ),
-      )
-    },
+    'exam/Evaluate/getPageList': ({ fields, world }) =>
+      done(pageOf(evaluationsOf(world, Number(fields.question_id)), fields, (one) => toShown(world, one))),
     'exam/Evaluate/create': signedIn(({ fields, isKept, me, world }) => {
       const exam = findExam(fields.question_id)
       const isVoice = Number(fields.type) === 1
@@ -150,10 +137,4 @@ function toCounted(world: World, exam: (typeof all)[number]) {
     evaluate_count: evaluationsOf(world, exam.id).length,
     collect_count: Math.round(exam.order_count / 20) + kept.length,
   }
-}
-
-function pageOf<Item>(found: Item[], { page, limit }: Record<string, unknown>) {
-  const length = Math.min(Number(limit) || 10, 100)
-  const start = (Math.max(1, Number(page) || 1) - 1) * length
-  return { list: found.slice(start, start + length), count: found.length }
 }

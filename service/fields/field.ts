@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import type { Person, World } from '../engine/world'
 import type { Provider } from '../listeners/listener'
 import { topics } from '../listeners/topics'
@@ -45,7 +46,7 @@ const shared = topics.map(({ id, name, subjects }) => ({
 }))
 
 const MOST = 5
-const FIRST_OWN_ID = 5000
+const FIRST_OWN_ID = 5001
 
 /** What somebody can choose from. */
 export const fieldsFor = ({ ownFields = [] }: Person): Field[] => [
@@ -112,7 +113,7 @@ export function chooseFields(person: Person, choices: Choice[]) {
 
 export function addOwnField(world: World, person: Person, name: string, status: OwnField['status']) {
   const taken = Object.values(world.people).flatMap(({ ownFields = [] }) => ownFields.map(({ id }) => id))
-  const field = { id: Math.max(FIRST_OWN_ID, ...taken) + 1, name, status }
+  const field = { id: nextId(taken, FIRST_OWN_ID), name, status }
   person.ownFields = [...(person.ownFields ?? []), field]
   return field
 }

@@ -1,3 +1,4 @@
+import { cut } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { findWare } from '../prices/wares'
@@ -14,10 +15,8 @@ export const helpList: Subject = {
       const found = seekersOf(world)
         .filter(({ id }) => id % 4 > 0 === isNow)
         .filter(({ problems }) => !category?.id || problems?.some((problem) => category.subjects.includes(problem)))
-      const length = Number(fields.limit) || 30
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
       return done({
-        list: found.slice(start, start + length).map(({ id, nickname, headimg, online_state, problems }) => ({
+        list: cut(found, fields).map(({ id, nickname, headimg, online_state, problems }) => ({
           id,
           nickname,
           headimg,

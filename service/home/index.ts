@@ -1,5 +1,6 @@
 import { addBanners } from '../banners'
 import { toCard } from '../directory/card'
+import { cut } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
 import { seekersOf, seesAllUsers } from '../helpList'
 import { listenersOf } from '../listeners/listener'
@@ -35,12 +36,9 @@ export const home: Subject = {
           .map((one) => toCard(world, one, me)),
       )
     },
-    'user/User/getIndexUserList': signedIn(({ fields, me, world }) => {
-      const users = seekersOf(world)
-      const length = Number(fields.limit) || 10
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      return done({
-        list: users.slice(start, start + length).map(({ id, nickname, headimg, online_state }) => ({
+    'user/User/getIndexUserList': signedIn(({ fields, me, world }) =>
+      done({
+        list: cut(seekersOf(world), fields).map(({ id, nickname, headimg, online_state }) => ({
           id,
           nickname,
           headimg,
@@ -48,8 +46,8 @@ export const home: Subject = {
           online: online_state,
         })),
         is_vip_order: seesAllUsers(world, me) ? 1 : 0,
-      })
-    }),
+      }),
+    ),
   },
   cast(world) {
     addBanners(world, TRAINING, '七天睡眠练习，今晚开始', '把心事说给懂的人听')

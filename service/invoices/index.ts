@@ -1,3 +1,4 @@
+import { pageOf } from '../engine/lists'
 import { type Call, done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -34,24 +35,25 @@ export const invoices: Subject = {
   paths: {
     ...titlePaths,
     'user/Invoice/getOrderList': signedIn(({ fields, me, world }) => {
-      const list = Object.values(world.orders)
+      const found = Object.values(world.orders)
         .filter((order) => canInvoice(world, me, order))
         .sort((a, b) => b.created_at - a.created_at)
-        .map((order) => ({
-          order_id: order.order_id,
-          title: order.title,
-          money: order.pay_price.toFixed(2),
-          create_time: writeTime(order.created_at),
-        }))
-      return done({ list: pageOf(list, fields), count: list.length })
+      const toEntry = ({ order_id, title, pay_price, created_at }: Order) => ({
+        order_id,
+        title,
+        money: pay_price.toFixed(2),
+        create_time: writeTime(created_at),
+      })
+      return done(pageOf(found, fields, toEntry))
     }),
     'user/Invoice/calcOrderPrice': signedIn((call) => done(sumOf(findOrders(call) ?? []))),
     'user/Invoice/getPageList': signedIn(({ fields, me, world }) => {
-      const list = world.invoices
+      const found = world.invoices
         .filter(({ owner, status }) => owner === me.id && status === (Number(fields.status) || 0))
         .sort((a, b) => b.updated_at - a.updated_at)
-        .map(({ name, price, updated_at }) => ({ name, price, update_time: writeTime(updated_at) }))
-      return done({ list: pageOf(list, fields), count: list.length })
+      return done(
+        pageOf(found, fields, ({ name, price, updated_at }) => ({ name, price, update_time: writeTime(updated_at) })),
+      )
     }),
     'user/Invoice/create': signedIn((call) => {
       const { fields, me, world } = call
@@ -87,12 +89,6 @@ export const invoices: Subject = {
     ] as const)
       addInvoice(world, me, orders, { ...title, ...to, updated_at: (orders.at(-1)?.created_at ?? 0) + 9 * DAY_S })
   },
-}
-
-const pageOf = <Entry>(list: Entry[], fields: Call['fields']) => {
-  const length = Math.min(Number(fields.limit) || 10, 100)
-  const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-  return list.slice(start, start + length)
 }
 
 const canInvoice = (world: World, me: Person, order: Order) =>

@@ -1,3 +1,4 @@
+import { cut } from '../engine/lists'
 import { type Call, done, refuse, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
@@ -24,9 +25,7 @@ interface Title extends TitleText {
 export const titlePaths = {
   'user/InvoiceHead/getPageList': signedIn(({ fields, me, world }) => {
     const own = titlesOf(world, me, Number(fields.type))
-    const length = Math.min(Number(fields.limit) || 10, 100)
-    const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-    return done({ list: own.slice(start, start + length), count: own.length })
+    return done({ list: cut(own, fields), count: own.length })
   }),
   // Without a chosen one the first counts.
   'user/InvoiceHead/default': signedIn(({ fields, me, world }) => {

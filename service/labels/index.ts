@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
@@ -109,7 +110,7 @@ function set(world: World, me: Person, { kind, texts: typed, content: said, isWh
 
   for (const label of kept) if (content && texts.includes(label.text)) label.raction = content
   const all = Object.values(world.people).flatMap(({ ownLabels = [] }) => ownLabels)
-  const next = Math.max(FIRST_ID, ...all.map(({ id }) => id)) + 1
+  const next = nextId(all.map(({ id }) => id))
   me.ownLabels = [
     ...(me.ownLabels ?? []).filter((label) => label.kind !== kind || kept.includes(label)),
     ...fresh.map((text, place) => ({ id: next + place, kind, text, raction: content })),

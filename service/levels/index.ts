@@ -1,3 +1,4 @@
+import { pageOf } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Order } from '../orders/order'
@@ -23,18 +24,16 @@ export const ratings: Subject = {
         rule_html: rules,
       })
     }),
-    'integral/TeacherLog/getPageList': signedIn(({ fields, me, world }) => {
-      const all = movementsOf(world, me)
-      const length = Number(fields.limit) || 20
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      const list = all.slice(start, start + length).map(({ name, points, at }) => ({
-        name,
-        create_time: writeTime(at),
-        type: points < 0 ? 1 : 0,
-        integral: Math.abs(points),
-      }))
-      return done({ list, count: all.length })
-    }),
+    'integral/TeacherLog/getPageList': signedIn(({ fields, me, world }) =>
+      done(
+        pageOf(movementsOf(world, me), fields, ({ name, points, at }) => ({
+          name,
+          create_time: writeTime(at),
+          type: points < 0 ? 1 : 0,
+          integral: Math.abs(points),
+        })),
+      ),
+    ),
     'order/ServiceData/details': signedIn(({ me, world }) => {
       const served = servedBy(world, me.id)
       const sold = served.filter((order) => !isFree(order) && order.refund?.result !== 1)

@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import { done, refuse, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person } from '../engine/world'
@@ -28,7 +29,7 @@ export const guidePhrases = {
     if (!typed || typed.length > LONGEST) return refuse(`请输入1到${LONGEST}个字`)
     const content = keepText(typed)
     const known = phrasesOf(me)
-    me.guidePhrases = [...known, { id: Math.max(0, ...known.map(({ id }) => id)) + 1, content }]
+    me.guidePhrases = [...known, { id: nextId(known.map(({ id }) => id)), content }]
     return done()
   }),
   'im/ImGuidelanguage/delete': signedIn(({ fields, me }) => {

@@ -1,4 +1,5 @@
 import { addBanners } from '../banners'
+import { nextId } from '../engine/lists'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import { pick } from '../engine/unknown'
@@ -100,7 +101,7 @@ function bindPhone(call: Call & { me: Person }) {
 }
 
 function register(world: World, phone: string): Person {
-  const id = Math.max(...Object.keys(world.people).map(Number)) + 1
+  const id = nextId(Object.keys(world.people))
   const nickname = `倾诉者${phone.slice(-4)}`
   return addPerson(world, { id, nickname, phone, reg_time: nowInSeconds(), birthday: '' })
 }

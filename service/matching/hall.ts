@@ -1,3 +1,4 @@
+import { cut } from '../engine/lists'
 import { type Call, done, refuse, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { sellsMinutes } from '../prices'
@@ -42,9 +43,7 @@ export const hallPaths = {
         .filter((one) => (tab === OPEN ? isOpen(one) : tab === WON && one.taker === me.id))
         .map((one) => dispatchRow(world, one)),
     ]
-    const limit = Number(fields.limit) || 20
-    const start = (Math.max(1, Number(fields.page) || 1) - 1) * limit
-    return done({ list: rows.slice(start, start + limit), count: rows.length })
+    return done({ list: cut(rows, fields), count: rows.length })
   }),
   'order/Grab/grab': signedIn((call) => {
     const { fields, me, world } = call

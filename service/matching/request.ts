@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import type { Reach } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -33,6 +34,7 @@ export interface Match extends Wishes {
 /** So many listeners hear of a request at once, and so long after them the next ones. */
 const PUSH_LENGTH = 8
 const PUSH_MS = 1500
+const FIRST_ID = 880_001
 const BAN_S = 2 * 3600
 const MANY_CANCELLED = 2
 
@@ -44,7 +46,7 @@ export const runningMatch = (world: World, me: Person) => matchesBy(world, me).f
 
 export function release(reach: Reach, me: Person, asked: Wishes & { coupon_id: number }): Match {
   const { matches } = reach.world
-  const order_id = Math.max(880_000, ...Object.keys(matches).map(Number)) + 1
+  const order_id = nextId(Object.keys(matches), FIRST_ID)
   matches[order_id] = { ...asked, order_id, by: me.id, notified: [], signed: [], ends_at: 0 }
   pushAnew(reach, matches[order_id])
   return matches[order_id]

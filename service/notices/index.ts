@@ -1,9 +1,9 @@
+import { pageOf } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { addCast } from './cast'
 import { type Notice, type NoticeKind, noticesOf } from './notice'
-
-const PAGE_LENGTH = 20
 
 /** What the service has to say to people. */
 export const notices: Subject = {
@@ -16,7 +16,10 @@ export const notices: Subject = {
       return done({ systemMsg: last('system'), orderMsg: last('order'), helpMsg: last('helpMsg') })
     }),
     // Only system notices come with their time as text.
-    'mes/Message/getSystemV2PageList': listOf('system', (notice) => ({ ...notice, timestamp: dateOf(notice) })),
+    'mes/Message/getSystemV2PageList': listOf('system', (notice) => ({
+      ...notice,
+      timestamp: writeTime(notice.timestamp),
+    })),
     'mes/message/getOrderPageList': listOf('order'),
     'mes/Message/geInteractPageList': listOf('helpMsg'),
     'mes/Message/contents': signedIn(({ fields, me, world }) => {
@@ -38,13 +41,9 @@ function listOf(kind: NoticeKind, toEntry: (notice: Notice) => object = (notice)
   return signedIn(({ fields, me, world }) => {
     const all = noticesOf(world, me, kind).toReversed()
     for (const notice of all) notice.is_read = 1
-    const length = Math.min(Number(fields.limit) || PAGE_LENGTH, 100)
-    const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-    return done({ list: all.slice(start, start + length).map(toEntry), count: all.length })
+    return done(pageOf(all, fields, toEntry))
   })
 }
 
 const findNotice = (world: World, me: Person, id: unknown) =>
   noticesOf(world, me).find((notice) => notice.id === Number(id))
-
-const dateOf = ({ timestamp }: Notice) => new Date(timestamp * 1000).toLocaleString('sv').slice(0, 16)

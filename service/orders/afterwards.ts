@@ -1,3 +1,4 @@
+import { pageOf } from '../engine/lists'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -30,10 +31,7 @@ export const afterwards: Required<Pick<Subject, 'paths'>> = {
       const found = ordersOf(world, me).filter(
         (order) => holds(stateOf(world, order)[0], order) && isAbout(world, order, me, word),
       )
-      const length = Math.min(Number(fields.limit) || PAGE_LENGTH, 100)
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      const list = found.slice(start, start + length).map((order) => asEntry(world, order, me))
-      return done({ list, count: found.length })
+      return done(pageOf(found, { limit: PAGE_LENGTH, ...fields }, (order) => asEntry(world, order, me)))
     }),
     'order/Orders/getDetails': onOrder(({ me, world }, order) => {
       const details = asDetails(world, order, me)

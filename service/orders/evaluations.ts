@@ -1,3 +1,4 @@
+import { cut, pageOf } from '../engine/lists'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
@@ -80,10 +81,9 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
     }),
     'order/Evaluate/details': ({ fields, me, world }) => {
       const all = evaluationsOf(world, Number(fields.uid)).filter((one) => !(fields.type === '0' && one.is_automatic))
-      const { page = 1, limit = 20 } = fields as { page?: number; limit?: number }
       const tags = all.flatMap((one) => one.tags)
       return done({
-        list: all.slice((page - 1) * limit, page * limit).map((one) => asItem(world, one, me)),
+        list: cut(all, fields).map((one) => asItem(world, one, me)),
         list_count: all.length,
         tagList: [...new Set(tags)].map((text) => ({
           text,
@@ -95,9 +95,7 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
     // Those that listeners have featured.
     'order/Evaluate/reviews': ({ fields, world }) => {
       const all = world.evaluations.filter((one) => one.is_option).sort((a, b) => b.timestamp - a.timestamp)
-      const length = Number(fields.limit) || 15
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      return done({ list: all.slice(start, start + length).map((one) => asPraise(world, one)), count: all.length })
+      return done(pageOf(all, fields, (one) => asPraise(world, one)))
     },
   },
   tables: () => ({ evaluations: [] }),

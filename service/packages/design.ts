@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import type { Reach } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
@@ -74,7 +75,7 @@ export function addDesign({ designs }: World, design: Omit<Design, 'id' | 'creat
 }
 
 function addPackage(world: World, me: Person, material: Material): Goods {
-  const id = Math.max(FIRST_ID, ...Object.keys(world.goods).map((key) => Number(key) + 1))
+  const id = nextId(Object.keys(world.goods), FIRST_ID)
   const goods: Goods = { id, uid: me.id, days: 90, shelf: 'theme', isClosed: true, ...termsOf(material) }
   world.goods[id] = goods
   return goods

@@ -1,3 +1,4 @@
+import { cut, enlist, pageOf } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { World } from '../engine/world'
 import { topics } from '../listeners/topics'
@@ -7,7 +8,6 @@ import { asCard, asItem, categoryOf, findPackage, packagesIn, sellerOf } from '.
 import { settings } from './settings'
 import { isTheme, stockThemes } from './themes'
 
-const PAGE_LENGTH = 10
 const RECOMMENDED = 4
 
 /** The store of what listeners sell in several units. */
@@ -35,7 +35,7 @@ export const packages: Subject = {
         })),
       ),
     'teacher/Goods/packageListV2': ({ fields, world }) =>
-      done({ list: pageOf(inCategory(world, Number(fields.cate_id)), fields).map((goods) => asCard(world, goods)) }),
+      done({ list: cut(inCategory(world, Number(fields.cate_id)), fields).map((goods) => asCard(world, goods)) }),
 
     'teacher/Package/hotSearch': () => done(['失恋', '失眠', '原生家庭', '职场'].map((searchname) => ({ searchname }))),
     'teacher/Package/searchListV2': ({ fields, world }) => {
@@ -44,7 +44,7 @@ export const packages: Subject = {
         const { nickname, listener } = sellerOf(world, goods)
         return [goods.name, nickname, ...listener.subjects].some((text) => text.includes(word))
       })
-      return done({ list: pageOf(found, fields).map((goods) => asHit(world, goods)), count: found.length })
+      return done(pageOf(found, fields, (goods) => asHit(world, goods)))
     },
 
     'teacher/Package/packageDetails': ({ fields, me, world }) => {
@@ -62,8 +62,7 @@ export const packages: Subject = {
     'teacher/Package/scsztype': signedIn(({ fields, me, world }) => {
       const id = Number(fields.goodid)
       if (!findPackage(world, id)) return refuse('该套餐已下架')
-      me.packages = (me.packages ?? []).filter((one) => one !== id)
-      if (Number(fields.type) === 1) me.packages.push(id)
+      me.packages = enlist(me.packages, id, Number(fields.type) === 1)
       return done({ count: Object.values(world.people).filter((one) => one.packages?.includes(id)).length })
     }),
     'teacher/Package/reclist': ({ fields, world }) => {
@@ -87,11 +86,6 @@ const inCategory = (world: World, id: number) => packagesIn(world).filter((goods
 const categoriesIn = (world: World) => {
   const used = new Set(packagesIn(world).map((goods) => categoryOf(world, goods).id))
   return topics.filter(({ id }) => used.has(id))
-}
-
-function pageOf<Entry>(entries: Entry[], { page }: Record<string, unknown>) {
-  const start = (Math.max(1, Number(page) || 1) - 1) * PAGE_LENGTH
-  return entries.slice(start, start + PAGE_LENGTH)
 }
 
 function asHit(world: World, goods: ReturnType<typeof packagesIn>[number]) {

@@ -1,24 +1,23 @@
+import { cut } from '../engine/lists'
 import { type Call, done, type Subject } from '../engine/subject'
 import { nowInSeconds, writeTime } from '../engine/time'
 import type { World } from '../engine/world'
 import { type Post, toEntry } from '../treeHole/post'
 
-const PAGE_LENGTH = 10
 const FIRST_ID = 500
 
 /** What somebody has told or answered where all can read it. */
 export const activity: Required<Pick<Subject, 'paths' | 'cast'>> = {
   paths: {
-    'helps/Help/dynamicList': ({ fields, world }) =>
-      done(postsOf(world, fields).slice(0, Number(fields.limit) || PAGE_LENGTH)),
+    'helps/Help/dynamicList': ({ fields, world }) => done(cut(postsOf(world, fields), fields)),
     'helps/Help/moreDynamicList': ({ fields, world }) =>
       done(
-        pageOf(postsOf(world, fields), fields).map(({ help_id, conten, title, count, create_time }) => ({
+        cut(postsOf(world, fields), fields).map(({ help_id, conten, title, count, create_time }) => ({
           ...{ help_id, conten, type: title, commentsnum: count, create_time },
         })),
       ),
     'helps/HelpComments/answerList': ({ fields, world }) => done(answersOf(world, fields)),
-    'helps/HelpComments/moreAnswerList': ({ fields, world }) => done(pageOf(answersOf(world, fields), fields)),
+    'helps/HelpComments/moreAnswerList': ({ fields, world }) => done(cut(answersOf(world, fields), fields)),
   },
   cast({ answers }) {
     for (const [place, [by, post, text, time = 0]] of told.entries()) {
@@ -57,11 +56,6 @@ const answersOf = (world: World, { id }: Fields) =>
 
 /** Beneath an anonymous post its author stays unknown. */
 const isKnown = (post: Post | undefined, by: number) => post && !(post.isAnonymous && post.by === by)
-
-function pageOf<Entry>(entries: Entry[], { page }: Fields) {
-  const start = (Math.max(1, Number(page) || 1) - 1) * PAGE_LENGTH
-  return entries.slice(start, start + PAGE_LENGTH)
-}
 
 const told: [by: number, post: number, content: string, time?: number][] = [
   [27, 308, '先别急着骂自己脆弱。被一个小孩的笑碰到，说明你心里还有很软的地方。今晚早点睡，明天准点走一次试试。'],

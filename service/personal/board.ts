@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { nowInSeconds, writeTime } from '../engine/time'
@@ -42,7 +43,7 @@ export const board: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> = {
       const text = String(fields.content ?? '')
       if (!world.people[to]?.listener) return refuse('倾听师不存在')
       if (!text || text.length > MOST_LETTERS) return refuse('请输入1到500个字')
-      const id = Math.max(0, ...world.boardMessages.map((one) => one.id)) + 1
+      const id = nextId(world.boardMessages.map((one) => one.id))
       world.boardMessages.unshift({ id, to, by: me.id, text: keepText(text), created_at: nowInSeconds() })
       return done({}, '留言成功')
     }),

@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person } from '../engine/world'
@@ -24,8 +25,7 @@ export const phrases: Subject = {
       const content = keepText(fields.content)
       if (!content.trim() || String(fields.content).length > LONGEST) return refuse('请输入1到200个字')
       const known = phrasesOf(me)
-      const id = Math.max(0, ...known.map((phrase) => phrase.id)) + 1
-      me.phrases = [...known, { id, content }]
+      me.phrases = [...known, { id: nextId(known.map(({ id }) => id)), content }]
       return done()
     }),
     'im/ImFastrep/update': ofOwn(({ phrase, all, fields }) => {

@@ -1,3 +1,4 @@
+import { enlist } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
@@ -94,11 +95,6 @@ export const relations: Subject = {
   },
   tables: () => ({ visits: [], unknown: {} }),
 }
-
-const enlist = (list: number[] = [], id: number, isIn: unknown) => [
-  ...(isIn ? [id] : []),
-  ...list.filter((one) => one !== id),
-]
 
 /**
  * By name. Whom they have blocked without one reaches them as before: people would find out who it is by whose messages

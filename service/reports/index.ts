@@ -1,3 +1,4 @@
+import { pageOf } from '../engine/lists'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -7,8 +8,6 @@ import { findPerson, isUnknown } from '../relations/unknown'
 import { dropReview, handIn } from '../reviews'
 import { countWithdrawals, type Report, readReport, reportsOf, toRecord } from './report'
 import { issues, questions } from './texts'
-
-const PAGE_LENGTH = 20
 
 /** Whoever is treated badly tells the service, and learns what came of it. */
 export const reports: Subject = {
@@ -53,13 +52,9 @@ export const reports: Subject = {
         review_status_approved_unread: approved.filter(isUnseen).length,
       })
     }),
-    'user/Report/getPageList': signedIn(({ fields, me, world }) => {
-      const all = reportsOf(world, me, Number(fields.review_status))
-      const length = Math.min(Number(fields.limit) || PAGE_LENGTH, 100)
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      const list = all.slice(start, start + length).map((report) => toRecord(world, report))
-      return done({ list, count: all.length })
-    }),
+    'user/Report/getPageList': signedIn(({ fields, me, world }) =>
+      done(pageOf(reportsOf(world, me, Number(fields.review_status)), fields, (report) => toRecord(world, report))),
+    ),
     'user/Report/getDetails': inReport(({ me, report, world }) => {
       report.is_seen = true
       return done({ data: toRecord(world, report), retracted_count: countWithdrawals(world, me) })

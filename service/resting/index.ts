@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person } from '../engine/world'
@@ -14,8 +15,8 @@ export const resting: Subject = {
     'teacher/UserRest/create': ofListener(({ fields, me }) => {
       const times = readTimes(fields)
       if (!times) return refuse('请选择休息时间')
-      const id = Math.max(0, ...(me.rests ?? []).map((rest) => rest.id)) + 1
-      me.rests = [...(me.rests ?? []), { id, ...times }]
+      const known = me.rests ?? []
+      me.rests = [...known, { id: nextId(known.map(({ id }) => id)), ...times }]
       return done()
     }),
     'teacher/UserRest/update': ofListener(({ fields, me }) => {

@@ -1,4 +1,5 @@
 import { toCard } from '../directory/card'
+import { enlist, pageOf } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { listenersOf, type Provider } from '../listeners/listener'
@@ -12,7 +13,6 @@ declare module '../engine/world' {
   }
 }
 
-const PAGE_LENGTH = 10
 const MOST_WORDS = 10
 const MOST_SUGGESTED = 8
 const hotWords = ['失恋', '失眠', '婚姻', '职场压力', '原生家庭', 'EAP 员工关怀']
@@ -24,7 +24,7 @@ export const search: Subject = {
     'search/SearchHistory/searchHistory': ({ fields, me }) => done(toRows(me?.[historyOf(fields)] ?? [])),
     'search/SearchHistory/create': signedIn(({ fields, me }) => {
       const [text, history] = [keepText(fields.content), historyOf(fields)]
-      me[history] = [text, ...(me[history] ?? []).filter((one) => one !== text)].slice(0, MOST_WORDS)
+      me[history] = enlist(me[history], text).slice(0, MOST_WORDS)
       return done()
     }),
     'search/SearchHistory/delete': signedIn(({ fields, me }) => {
@@ -51,14 +51,8 @@ export const search: Subject = {
           .slice(0, MOST_SUGGESTED)
           .map((one) => toCard(world, one, me)),
       ),
-    'search/Search/getIndexTeacherSearchV3': ({ fields, me, world }) => {
-      const found = find(listenersOf(world), fields)
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * PAGE_LENGTH
-      return done({
-        list: found.slice(start, start + PAGE_LENGTH).map((one) => toCard(world, one, me)),
-        count: found.length,
-      })
-    },
+    'search/Search/getIndexTeacherSearchV3': ({ fields, me, world }) =>
+      done(pageOf(find(listenersOf(world), fields), fields, (one) => toCard(world, one, me))),
   },
 }
 

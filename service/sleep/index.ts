@@ -1,3 +1,4 @@
+import { pageOf } from '../engine/lists'
 import { done, refuse, type Subject } from '../engine/subject'
 import type { World } from '../engine/world'
 import { categories, type Track } from './tracks'
@@ -21,12 +22,8 @@ export const sleep: Subject = {
     'index/AudioLink/getAudiThree': ({ world }) => done(shelfOf(world, 4, 4)),
     'index/AudioLink/getPageList': ({ fields, world }) => {
       const tracks = categories.find(({ id }) => id === Number(fields.cid))?.tracks ?? []
-      const length = Number(fields.show) || 10
-      const start = Number(fields.page) * length
-      return done({
-        list: tracks.slice(start, start + length).map((track) => toRow(world, track)),
-        count: tracks.length,
-      })
+      const page = Number(fields.page) + 1
+      return done(pageOf(tracks, { page, limit: fields.show }, (track) => toRow(world, track)))
     },
     'index/AudioLink/getAudioDetail': ({ fields }) => {
       const track = find(fields.id)

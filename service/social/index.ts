@@ -1,4 +1,5 @@
 import { toRow } from '../articles'
+import { pageOf } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { exams, toEntry as toExam } from '../exams/exams'
@@ -12,65 +13,46 @@ export const social: Subject = {
   paths: {
     'user/UserFollow/getFocus': signedIn(({ fields, me, world }) => {
       const ids = personOf(world, fields, me).following ?? []
-      return done(
-        pageOf(
-          ids.map((id) => toEntry(world.people[id])),
-          fields,
-        ),
-      )
+      return done(pageOf(ids, fields, (id) => toEntry(world.people[id])))
     }),
     'user/UserFollow/getFans': signedIn(({ fields, me, world }) => {
       const person = personOf(world, fields, me)
       const fans = Object.values(world.people).filter((one) => follows(one, person))
-      return done(pageOf(fans.map(toEntry), fields))
+      return done(pageOf(fans, fields, toEntry))
     }),
     'user/UserVisitors/getVisitors': signedIn(({ fields, me, world }) => {
       const visits = visitsTo(world, personOf(world, fields, me))
-      const visitors = visits.map(({ fans_id }) => world.people[fans_id])
       return done(
-        pageOf(
-          visitors.map((one) => ({
-            ...toEntry(one),
-            grey: follows(me, one),
-            massText: follows(me, one) ? '取消关注' : '关注',
-          })),
-          fields,
-        ),
+        pageOf(visits, fields, ({ fans_id }) => {
+          const visitor = world.people[fans_id]
+          const isFollowed = follows(me, visitor)
+          return { ...toEntry(visitor), grey: isFollowed, massText: isFollowed ? '取消关注' : '关注' }
+        }),
       )
     }),
     'user/PotentialCustomers/getPageList': signedIn(({ fields, me, world }) =>
-      done(
-        pageOf(
-          (me.customers ?? []).map((id) => toEntry(world.people[id])),
-          fields,
-        ),
-      ),
+      done(pageOf(me.customers ?? [], fields, (id) => toEntry(world.people[id]))),
     ),
     'user/Collection/getCollection': signedIn(({ fields, me, world }) => {
-      const texts = (me.collectedTexts ?? []).map((key) => {
+      const toText = (key: string) => {
         const [kind, id] = key.split('-') as ['article' | 'case', string]
         const { picture, title, content, author, time } = toRow(world, kind, Number(id))
         const article_type = kind === 'article' ? 1 : 2
         return { id: Number(id), img: picture, name: title, text: content, author, publish_time: time, article_type }
-      })
-      return done(pageOf(texts, fields))
+      }
+      return done(pageOf(me.collectedTexts ?? [], fields, toText))
     }),
     'user/Goodcollection/getCollection': signedIn(({ fields, me, world }) => {
       const found = (me.packages ?? []).flatMap((id) => findPackage(world, id) ?? [])
-      const cards = found.map((goods) => {
+      const toPackage = (goods: (typeof found)[number]) => {
         const { id, logo, title, type_text } = asCard(world, goods)
         return { id, img: logo, name: title, text: `${type_text}套餐`, author: world.people[goods.uid].nickname }
-      })
-      return done(pageOf(cards, fields))
+      }
+      return done(pageOf(found, fields, toPackage))
     }),
     'exam/Collect/getPageList': signedIn(({ fields, me }) => {
       const kept = exams.filter(({ id }) => me.keptExams?.includes(id))
-      return done(
-        pageOf(
-          kept.map((exam) => ({ id: 70 + exam.id, question_id: exam.id, question: toExam(exam) })),
-          fields,
-        ),
-      )
+      return done(pageOf(kept, fields, (exam) => ({ id: 70 + exam.id, question_id: exam.id, question: toExam(exam) })))
     }),
   },
   cast(world) {
@@ -109,9 +91,3 @@ const toEntry = ({ id, identity_id, headimg, nickname, online_state }: Person) =
   name: nickname,
   sock_online: online_state,
 })
-
-function pageOf<Item>(all: Item[], { page, limit }: Fields) {
-  const length = Number(limit) || 15
-  const start = (Math.max(1, Number(page) || 1) - 1) * length
-  return { list: all.slice(start, start + length), count: all.length }
-}

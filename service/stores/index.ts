@@ -1,3 +1,4 @@
+import { cut } from '../engine/lists'
 import { done, refuse, type Subject } from '../engine/subject'
 import type { World } from '../engine/world'
 import { listenersOf } from '../listeners/listener'
@@ -10,11 +11,7 @@ const MOST_CORE_MEMBERS = 4
 /** Places in towns where listeners work. */
 export const stores: Subject = {
   paths: {
-    'shop/Shop/getPageList': ({ fields }) => {
-      const length = Number(fields.limit) || 10
-      const start = (Math.max(1, Number(fields.page) || 1) - 1) * length
-      return done({ list: all.slice(start, start + length), count: all.length })
-    },
+    'shop/Shop/getPageList': ({ fields }) => done({ list: cut(all, fields), count: all.length }),
     'shop/Shop/detail': ({ fields, world }) => {
       const shop = all.find(({ id }) => id === Number(fields.id))
       return shop ? done({ shop, members_list: { list: coreMembers(world, shop.id) } }) : refuse('门店不存在')

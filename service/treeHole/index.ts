@@ -1,3 +1,4 @@
+import { cut, enlist } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
@@ -17,7 +18,7 @@ declare module '../engine/world' {
   }
 }
 
-const PAGE_LENGTH = 10
+const MOST_WORDS = 10
 
 /** What people tell everybody, by name or without one. */
 export const treeHole: Subject = {
@@ -31,20 +32,19 @@ export const treeHole: Subject = {
       }
       const word = keepText(fields.conten)
       const category = fields.type === 'search' ? 0 : Number(fields.id)
-      const length = Number(fields.show) || PAGE_LENGTH
-      const start = (Number(fields.page) || 0) * length
       const found = Object.values(world.posts)
         .filter((post) => !post.waits && !isHiddenFrom(world, post, me))
         .filter((post) => (!category || post.category === category) && post.text.includes(word))
         .reverse()
-      return done(found.slice(start, start + length).map((post) => toEntry(world, post, me)))
+      const page = (Number(fields.page) || 0) + 1
+      return done(cut(found, { page, limit: fields.show }).map((post) => toEntry(world, post, me)))
     },
     'helps/HelpSearch/index': signedIn(({ me }) =>
       done({ list: (me.searchedPosts ?? []).map((conten) => ({ conten })) }),
     ),
     'helps/HelpSearch/create': signedIn(({ fields, me }) => {
       const word = keepText(fields.conten)
-      me.searchedPosts = [word, ...(me.searchedPosts ?? []).filter((one) => one !== word)].slice(0, 10)
+      me.searchedPosts = enlist(me.searchedPosts, word).slice(0, MOST_WORDS)
       return done()
     }),
     'helps/HelpSearch/delete': signedIn(({ me }) => {

@@ -1,3 +1,4 @@
+import { cut, nextId } from '../engine/lists'
 import { done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
@@ -14,12 +15,11 @@ type Fields = Record<string, unknown>
 const WATCHED = 16
 const INTERACTION = 10
 const CHANGEABLE_S = 180
-const PAGE_LENGTH = 10
 
 /** Posts and answers of one's own. */
 export const writing: Subject['paths'] = {
   'helps/Help/create': signedIn(({ fields, me, world }) => {
-    const id = Math.max(299, ...[world.posts, world.deletedPosts].flatMap(Object.keys).map(Number)) + 1
+    const id = nextId([world.posts, world.deletedPosts].flatMap(Object.keys))
     const waits = me.id === WATCHED
     const post: Post = {
       id,
@@ -81,8 +81,7 @@ export const writing: Subject['paths'] = {
     })
   }),
   'helps/Help/getMyHelpList': signedIn(({ fields, me, world }) => {
-    const start = (Math.max(1, Number(fields.page) || 1) - 1) * PAGE_LENGTH
-    const lists = [
+    const lists: (() => object[])[] = [
       () =>
         postsOf(world, me).map((post) => {
           const entry = toEntry(world, post, me)
@@ -96,11 +95,11 @@ export const writing: Subject['paths'] = {
           id: likes.length - at,
           nickname3: me.nickname,
         }))
-        if (start === 0) me.seenLikes = likes.length
+        if (Number(fields.page) <= 1) me.seenLikes = likes.length
         return entries
       },
     ]
-    return done((lists[Number(fields.tabactive)] ?? lists[0])().slice(start, start + PAGE_LENGTH))
+    return done(cut((lists[Number(fields.tabactive)] ?? lists[0])(), fields))
   }),
   'helps/Help/delete': signedIn(({ fields, me, world }) => {
     const id = Number(fields.id)
@@ -144,7 +143,7 @@ function say(reach: Reach, me: Person, fields: Fields, reply: Pick<HelpAnswer, '
   const { world } = reach
   const post = world.posts[Number(fields.help_id)]
   if (!post) return refuse('帖子已删除')
-  const id = Math.max(600, ...Object.keys(world.answers).map(Number)) + 1
+  const id = nextId(Object.keys(world.answers))
   const waits = me.id === WATCHED
   const type = Number(fields.type) === 2 ? 2 : 1
   const text = type === 2 ? pathOf(String(fields.conten)) : keepText(fields.conten)

@@ -1,3 +1,4 @@
+import { nextId } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -18,7 +19,7 @@ interface Voice {
 
 const SHORTEST_S = 15
 const LONGEST_S = 60
-const FIRST_ID = 900
+const FIRST_ID = 901
 /** A sound that nobody has recorded is a tone. */
 const TONE_S = 3
 
@@ -69,7 +70,10 @@ export const voices: Subject = {
 
 function addVoice(world: World, person: Person, made: Pick<Voice, 'src' | 'seconds'>, daysAgo = 0) {
   const all = Object.values(world.people).flatMap(({ voices = [] }) => voices)
-  const id = Math.max(FIRST_ID, ...all.map((voice) => voice.id)) + 1
+  const id = nextId(
+    all.map((voice) => voice.id),
+    FIRST_ID,
+  )
   person.voices = [{ id, ...made, at: nowInSeconds() - daysAgo * DAY_S }, ...(person.voices ?? [])]
 }
 

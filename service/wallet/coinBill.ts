@@ -1,6 +1,6 @@
+import { pageOf } from '../engine/lists'
 import type { Person, World } from '../engine/world'
 import { linesOf, type Movement, toCents } from './book'
-import { pageOf } from './page'
 
 const remarks: Record<Movement['why'], string> = {
   recharge: '充值成功',

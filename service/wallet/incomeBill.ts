@@ -1,7 +1,7 @@
+import { cut, pageOf } from '../engine/lists'
 import { writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { linesOf, type Movement, sum, toCents } from './book'
-import { pageOf } from './page'
 
 const names: Record<Movement['why'], string> = {
   recharge: '',
@@ -27,6 +27,7 @@ export function incomeBill(world: World, me: Person, fields: Record<string, unkn
       (!product_cate || categories[Number(product_cate)]?.includes(line.why)) &&
       isWithin(line.timestamp, start_time, end_time),
   )
+  const shown = cut(found, fields)
   const toRecord = ({ line, balance }: (typeof found)[number]) => ({
     name: names[line.why],
     much: withSign(line.amount),
@@ -37,11 +38,10 @@ export function incomeBill(world: World, me: Person, fields: Record<string, unkn
     product_name: line.title,
     bill_money: balance,
   })
-  const page = pageOf(found, fields, (one) => one)
   return {
-    list: page.list.map(toRecord),
-    count: page.count,
-    income: sum(page.list.map(({ line }) => line)).toFixed(2),
+    list: shown.map(toRecord),
+    count: found.length,
+    income: sum(shown.map(({ line }) => line)).toFixed(2),
     date: start_time && end_time ? `${start_time}到${end_time}` : '全部时间',
   }
 }

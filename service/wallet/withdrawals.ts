@@ -1,3 +1,4 @@
+import { pageOf } from '../engine/lists'
 import { type Call, done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
@@ -5,7 +6,6 @@ import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
 import { handIn, type Review } from '../reviews'
 import { balanceOf, moveIncome, toCents } from './book'
-import { pageOf } from './page'
 
 declare module '../engine/world' {
   interface World {
