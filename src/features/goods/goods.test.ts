@@ -85,6 +85,26 @@ test.each([
   expect(pages.top?.query.type).toBe('taocan')
 })
 
+test('whom a call takes away right after a payment finds nothing to pay again, and goes on', async () => {
+  signIn()
+  app.platform = 'android'
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
+  fakeService({ 'coupon/CouponUser/getPageListUse': { data: { list: [] } } })
+  storage.set('pay_back', 'module_my/set_server?type=taocan')
+  const query = { type: 'THTC', cate: 'THTC', money: '200', _page: 'bzj' }
+  const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query })
+  await settled()
+  vi.useFakeTimers()
+  payment.submit()
+  await settled(100)
+  await pages.push('pages/module_utterance/roomTx')
+  await settled(2000)
+  expect(payment.isBusy).toBe(true)
+  await pages.back()
+  await settled()
+  expect(paths()).toEqual(['pages/module_my/set_server'])
+})
+
 test('a refused deposit is not paid; the first coupon counts before it is ticked', async () => {
   signIn()
   app.platform = 'android'

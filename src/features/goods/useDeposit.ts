@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import type { PaidOrderFields } from '@/common/api/order'
 import { shape } from '@/common/api/shape'
@@ -20,7 +20,7 @@ import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
 import { offerCoins } from '@/features/payment/usePayment'
 import { useStay } from '@/features/payment/useStay'
 import { showToast } from '@/platform/messages'
-import { onReady, usePage } from '@/platform/pages/page'
+import { onReady, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { goodsOf, isDeposit } from './goods'
 import { payOnWeb } from './payOnWeb'
@@ -81,6 +81,8 @@ export function useDeposit() {
   const hasReturned = ref(false)
   const isAskedToStay = useStay(hasReturned)
 
+  /** Where it leads once it is paid. Whom a call has taken away at that moment it leads there when they are back. */
+  const way = shallowRef<() => unknown>()
   const [submit, isBusy] = useOneAtATime(async () => {
     if (goods.needsPhone && !form.phone) return showToast('请输入联系方式')
     if (goods.needsPhone && !isMobileNumber(form.phone)) return showToast('手机号格式错误')
@@ -99,8 +101,10 @@ export function useDeposit() {
     tellPaid(outcome)
     const where = storage.get('pay_back')
     forgetWayBack()
-    await leaveLater(() => goOn(where, { fid, mark_id, payTWtype: goods.payTWtype }))
+    way.value = () => goOn(where, { fid, mark_id, payTWtype: goods.payTWtype })
+    await leaveLater(way.value)
   })
+  onShow(() => isBusy.value || way.value?.())
 
   async function pay(): Promise<Outcome> {
     if (method.value === 'balance') {
@@ -144,6 +148,7 @@ export function useDeposit() {
 
   return reactive({
     ...{ query, goods, state, load, coupons, choose, price, form },
-    ...{ methods, method, submit, isBusy, isAskedToStay },
+    ...{ methods, method, submit, isAskedToStay },
+    isBusy: computed(() => isBusy.value || way.value !== undefined),
   })
 }
