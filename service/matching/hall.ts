@@ -1,7 +1,9 @@
 import { cut } from '../engine/lists'
 import { type Call, done, refuse, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
+import { createOrder, markPaid } from '../orders/order'
 import { sellsMinutes } from '../prices'
+import { minuteOf } from '../prices/goods'
 import { nameWishes } from './choices'
 import { isRunning, type Match, signUp } from './request'
 
@@ -52,7 +54,7 @@ export const hallPaths = {
     const isThere = match?.notified.includes(me.id) || (dispatch && me.identity_id)
     if (!isThere) return refuse('订单不存在')
     if (!sellsMinutes(me)) return done({ minute_status: true })
-    return match ? signUpFor(call, match, me) : take(dispatch, me)
+    return match ? signUpFor(call, match, me) : take(call, dispatch, me)
   }),
 }
 
@@ -64,9 +66,14 @@ function signUpFor(call: Call, match: Match, me: Person) {
   return done({ minute_status: false })
 }
 
-function take(dispatch: Dispatch, me: Person) {
-  if (dispatch.taker !== me.id && !isOpen(dispatch)) return refuse('手慢了，订单已被抢走')
+/** It has been paid for already: from now on it is an order like any other. */
+function take(call: Call, dispatch: Dispatch, me: Person) {
+  if (dispatch.taker === me.id) return done({ minute_status: false })
+  if (!isOpen(dispatch)) return refuse('手慢了，订单已被抢走')
   dispatch.taker = me.id
+  const { by, minutes, price, category: title } = dispatch
+  const paid = { title, minutes, full_price: price, pay_price: price, count: 1, coupon_id: 0 }
+  markPaid(call, createOrder(call.world, call.world.people[by], minuteOf(call.world, me), paid))
   return done({ minute_status: false })
 }
 

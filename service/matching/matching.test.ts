@@ -120,4 +120,6 @@ test('an order that is handed out goes to the first who wants it', () => {
   expect([take(2001), take(27), take(2001), take(15)]).toEqual([1, 0, 1, 0])
   const { list } = service(2001, 'order/Grab/takePageList', { take_tab: 3 }).data
   expect(list).toMatchObject([{ type: 2, order_dispatch: { button_data: { button: 2 } } }])
+  const orders = Object.values(service.world.orders).filter(({ by, listener }) => by === 1004 && listener === 2001)
+  expect(orders).toMatchObject([{ pay_status: 1, pay_price: 60, minutes: 30 }])
 })
