@@ -1,6 +1,6 @@
 import { nextId, pageOf } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
-import { DAY_S, nowInSeconds } from '../engine/time'
+import { DAY_S, nowInSeconds, writeRest } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { type Goods, isCall } from '../prices/goods'
 
@@ -155,14 +155,13 @@ function asOwn({ people }: World, coupon: Coupon) {
   if (coupon.free_minutes) return { ...asFreeTalk(coupon), cate: 1 }
   const left = ends_at - nowInSeconds()
   const isEnding = !coupon.isUsed && left > 0 && left < 3 * DAY_S
-  const rest = left < DAY_S ? `${Math.ceil(left / 3600)}小时` : `${Math.ceil(left / DAY_S)}天`
   const limits = [`满${min_price}元可用`, limit_use_text, ...(listener ? [`仅限${people[listener].nickname}老师`] : [])]
   return {
     id: coupon.id,
     cate: 2,
     type: 1,
     description,
-    expir_reminder_text: isEnding ? `${rest}后过期` : `有效期至${writeDay(ends_at)}`,
+    expir_reminder_text: isEnding ? `${writeRest(left)}后过期` : `有效期至${writeDay(ends_at)}`,
     limit_use_text: limits.join('，'),
     limit: listener ? 1 : 0,
     listener_uid: listener ?? 0,

@@ -1,5 +1,5 @@
 import { openChat, viewOf } from '../chat/conversation'
-import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
+import { nowInSeconds, writeRest, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { isCall } from '../prices/goods'
 import { evaluationOf } from './evaluations'
@@ -179,11 +179,7 @@ function tipOf(order: Order, code: number) {
   return order.has_asked_completion && code !== 4 ? '倾听师已申请完成' : ''
 }
 
-function validityOf(order: Order, code: number) {
-  if (code !== 2) return ''
-  const days = Math.ceil((endOf(order) - nowInSeconds()) / DAY_S)
-  return `剩余${days}天`
-}
+const validityOf = (order: Order, code: number) => (code === 2 ? `剩余${writeRest(endOf(order) - nowInSeconds())}` : '')
 
 /** The conversation of the two. One that exists only for the order stands in nobody's list. */
 function chatOf(world: World, { by, listener }: Order) {
