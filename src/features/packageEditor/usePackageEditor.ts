@@ -2,10 +2,10 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { readVersions } from '@/features/prices/packages/designedPackage'
 import { showModal, showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { Material } from './material'
-import { readPackages } from './readPackages'
 import { usePackageForm } from './usePackageForm'
 
 /** A listener writes a package of their own, changes it or takes it away. */
@@ -25,7 +25,7 @@ export function usePackageEditor() {
   })
 
   async function readHistory(goods_id: string) {
-    hasHistory.value = Boolean(readPackages(await api.POSTSETUPHISTORICALREVIEWLIST({ goods_id }))?.length)
+    hasHistory.value = Boolean((await readVersions(goods_id))?.length)
   }
 
   const [remove, isRemoving] = useOneAtATime(async () => {

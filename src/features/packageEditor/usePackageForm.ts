@@ -3,9 +3,9 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
+import { readDesigned } from '@/features/prices/packages/designedPackage'
 import { onBack, usePage } from '@/platform/pages/page'
 import { blank, type Fields, type Material, toFields, toMaterial } from './material'
-import { readPackages } from './readPackages'
 import { listChecks, type NumberName } from './rules'
 
 type Leave = ReturnType<typeof useApplyOnce>['leave']
@@ -38,7 +38,7 @@ export function usePackageForm({ draft, titles, read, save, onTaken }: Options) 
   // One whose answer is lost must not stand there twice.
   const { apply, leave } = useApplyOnce<Fields>({
     name: 'package',
-    count: async () => readPackages(await api.POSTLISTENERSETUPPACKAGELIST())?.length,
+    count: async () => (await readDesigned())?.length,
     send: (fields) => api.POSTPERFECTPACKAGEADD(toMaterial(fields)),
   })
 

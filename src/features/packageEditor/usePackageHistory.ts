@@ -1,10 +1,8 @@
 import { reactive, shallowRef } from 'vue'
-import { api } from '@/common/api'
 import { usePageLoad } from '@/common/use/usePageLoad'
-import type { DesignedPackage } from '@/features/prices/designedPackage'
+import { type DesignedPackage, readVersions } from '@/features/prices/packages/designedPackage'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { readPackages } from './readPackages'
 
 /** All versions of a package that its listener has handed in, and what became of each. */
 export function usePackageHistory() {
@@ -13,7 +11,7 @@ export function usePackageHistory() {
 
   const { state, load } = usePageLoad(
     async () => {
-      const read = goods_id ? readPackages(await api.POSTSETUPHISTORICALREVIEWLIST({ goods_id })) : []
+      const read = goods_id ? await readVersions(goods_id) : []
       versions.value = read ?? versions.value
       return read
     },

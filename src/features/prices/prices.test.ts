@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
-import { useFixedPackages } from './useFixedPackages'
-import { useListenerSettings } from './useListenerSettings'
-import { usePackageOpening } from './usePackageOpening'
-import { useServiceSettings } from './useServiceSettings'
-import { callSessions, useSessionPage } from './useSessionPage'
-import { useSessionPrices } from './useSessionPrices'
+import { useFixedPackages } from './packages/useFixedPackages'
+import { usePackageOpening } from './packages/usePackageOpening'
+import { useServiceSettings } from './packages/useServiceSettings'
+import { callSessions } from './sessions/sessionKinds'
+import { useSessionPage } from './sessions/useSessionPage'
+import { useSessionPrices } from './sessions/useSessionPrices'
 
 const SESSIONS = 'teacher/Setup/saveOnceServices'
 const PACKAGES = 'teacher/Setup/setPackageSaveV2'
@@ -163,19 +163,4 @@ test('the packages’ page tells which prices are new, and opens only what was o
       ...{ thlist: [entry(1), { ...entry(2), price: '100', tax_price: 100 }], wzList: [entry(3)] },
     },
   })
-})
-
-test('the menu of settings leads to the opening for as long as no packages are open', async () => {
-  signIn(lea)
-  const STATUS = 'teacher/Package/getPackageStatus'
-  const { answers } = fakeService({ [STATUS]: { data: { package: true, package_first: true } } })
-  const settings = await openPageWith('pages/module_my/listenersetup', useListenerSettings)
-  await settled()
-  const packages = () => settings.groups[1].rows.at(-1)
-  expect(packages()).toMatchObject({ title: '去开通', path: 'pages/module_utterance/package_open' })
-  await pages.push('pages/module_my/services')
-  answers[STATUS] = { data: { package: false, package_first: false } }
-  await pages.back()
-  await settled()
-  expect(packages()).toMatchObject({ title: '已设置', path: 'pages/module_my/set_server' })
 })

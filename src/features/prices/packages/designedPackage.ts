@@ -1,4 +1,6 @@
+import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { readPackages } from './readPackages'
 
 /** A package that a listener has designed, or one entry of its history. */
 export const DesignedPackage = shape({
@@ -21,3 +23,9 @@ export const DesignedPackage = shape({
   create_time: 'text',
 })
 export type DesignedPackage = Shaped<typeof DesignedPackage>
+
+export const readDesigned = () => readPackages(api.POSTLISTENERSETUPPACKAGELIST(), DesignedPackage)
+
+/** All that have been handed in of one package. */
+export const readVersions = (goods_id: string) =>
+  readPackages(api.POSTSETUPHISTORICALREVIEWLIST({ goods_id }), DesignedPackage)

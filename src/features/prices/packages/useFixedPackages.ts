@@ -1,10 +1,10 @@
 import { reactive, shallowReactive } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import { anew } from '@/common/use/anew'
-import { usePageLoad } from '@/common/use/usePageLoad'
+import { FixedPackage, Purpose } from './fixedPackage'
 import { openIfNew } from './packageServices'
-import { asFixed, type FixedPackage, Purpose, readList, usePackagePrices } from './usePackagePrices'
+import { readPackages } from './readPackages'
+import { usePackagePrices } from './usePackagePrices'
 
 const kinds = {
   text: { title: '图文套餐', service: 'WZTC' },
@@ -18,22 +18,20 @@ const names = Object.keys(kinds) as Kind[]
 export function useFixedPackages(leave: () => unknown) {
   const lists = shallowReactive<Record<Kind, FixedPackage[]>>({ text: [], call: [], video: [] })
 
-  const read = anew(async () => {
+  async function read() {
     const [purpose, text, call, video] = await Promise.all([
       api.POSTLISTENERSETUPPURPOSE({}, Purpose),
-      api.POSTLISTENERSETUPPACKAGEWZLIST().then((reply) => readList(reply, asFixed)),
-      api.POSTLISTENERSETUPPACKAGETHLIST().then((reply) => readList(reply, asFixed)),
-      api.POSTLISTENERSETUPPACKAGEVIDEOLIST().then((reply) => readList(reply, asFixed)),
+      readPackages(api.POSTLISTENERSETUPPACKAGEWZLIST(), FixedPackage),
+      readPackages(api.POSTLISTENERSETUPPACKAGETHLIST(), FixedPackage),
+      readPackages(api.POSTLISTENERSETUPPACKAGEVIDEOLIST(), FixedPackage),
     ])
     for (const [kind, list] of Object.entries({ text, call, video })) if (list) lists[kind as Kind] = list
     if (purpose?.data?.status) prices.fillSwitches(purpose.data.status)
     return purpose?.data?.status && text && call && video
-  })
-  const { state, load } = usePageLoad(read, { needsLogin: true })
+  }
 
   const prices = usePackagePrices(names, {
     read,
-    load,
     prepare: async (kind) => kind && openIfNew(kinds[kind].service),
     send: (): Promise<Answer> =>
       api.POSTLISTENERSETUPPACKAGESAVE({
@@ -50,13 +48,11 @@ export function useFixedPackages(leave: () => unknown) {
 
   return reactive({
     ...prices,
-    state,
-    load,
     lists,
     kinds: names.map((kind) => ({ kind, title: kinds[kind].title })),
     async returnTo() {
       const reply = await api.POSTGETSERVICESTATUS({}, { package_first: 'flag' })
-      if (reply) await (reply.data?.package_first ? leave() : load())
+      if (reply) await (reply.data?.package_first ? leave() : prices.form.load())
     },
   })
 }

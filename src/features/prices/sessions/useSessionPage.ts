@@ -1,32 +1,12 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { api } from '@/common/api'
 import type { Reply } from '@/common/api/reply'
 import { anew } from '@/common/use/anew'
 import { closeAtBack } from '@/common/use/closeAtBack'
 import { useForm } from '@/common/use/useForm'
 import { $user } from '@/common/user'
+import { withFee } from '@/features/prices/fee'
 import { showToast } from '@/platform/messages'
-import { withFee } from './fee'
-
-const lengths = [15, 30, 60] as const
-type Length = (typeof lengths)[number]
-type Value = string | number
-
-/** One length as the service holds it. */
-export interface SessionRecord {
-  price?: Value
-  /** What is sent back until the switch is moved; 0 is off. */
-  minutes: number
-  /** 0 while a new price waits for its review. */
-  status?: number
-}
-
-/** What sets the pages for text and for calls apart. */
-export interface SessionKind {
-  name: string
-  read(): Promise<SessionRecord[] | undefined>
-  send(records: Required<Omit<SessionRecord, 'status'>>[]): ReturnType<typeof api.POSTGETSERVICES>
-}
+import { type Length, lengths, type SessionKind, type SessionRecord, type Value } from './sessionKinds'
 
 const usual: Record<Length, Value> = { 15: '5', 30: '10', 60: '18' }
 
@@ -116,41 +96,4 @@ export function useSessionPage({ name, read, send }: SessionKind) {
       isEditing.value = false
     },
   })
-}
-
-export const textSessions: SessionKind = {
-  name: '文字',
-  async read() {
-    const shape = {
-      ...({ tax15: 'value', tax30: 'value', tax60: 'value' } as const),
-      ...({ minutes15: 'flag', minutes30: 'flag', minutes60: 'flag', status: 'number' } as const),
-    } as const
-    const reply = await api.POSTSERVICES({}, shape)
-    const { data } = reply || {}
-    if (!data || lengths.some((length) => data[`minutes${length}`] === undefined)) return
-    return lengths.map((length) => ({
-      price: data[`tax${length}`],
-      minutes: data[`minutes${length}`] ? 1 : 0,
-      status: data.status,
-    }))
-  },
-  send: ([one, two, three]) =>
-    api.POSTGETSERVICES({
-      ...{ price15: one.price, price30: two.price, price60: three.price },
-      ...{ tax15: one.price, tax30: two.price, tax60: three.price },
-      ...{ minutes15: one.minutes, minutes30: two.minutes, minutes60: three.minutes },
-    }),
-}
-
-export const callSessions: SessionKind = {
-  name: '通话',
-  async read() {
-    const reply = await api.POSTCALLSETUP({}, [{ tax: 'value', minutes: 'number!', status: 'number' }])
-    if (reply?.data?.length !== lengths.length) return
-    return reply.data.map(({ tax, minutes, status }) => ({ price: tax, minutes, status }))
-  },
-  send: (records) =>
-    api.POSTCALLSETUPADD({
-      list: records.map(({ price, minutes }, at) => ({ message: price, tax: price, minutes, type: String(at + 1) })),
-    }),
 }

@@ -1,35 +1,18 @@
-import { reactive, shallowReactive } from 'vue'
+import { computed, reactive, shallowReactive } from 'vue'
 import type { Answer } from '@/common/api/reply'
-import { readAs, type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { anew } from '@/common/use/anew'
+import { usePageLoad } from '@/common/use/usePageLoad'
 import { showToast } from '@/platform/messages'
-
-/** A package that the service offers to all listeners, with this one's price. */
-export const FixedPackage = shape({
-  id: 'id',
-  title: 'text',
-  price: 'value',
-  /** With the service's fee. */
-  tax_price: 'value',
-  /** 0 waits for its review, 2 was refused. */
-  status: 'number',
-  is_define: 'number',
-  type: 'text?',
-  time: 'value',
-})
-export type FixedPackage = Shaped<typeof FixedPackage>
-
-/** A success without a list has none. */
-export const readList = <Entry>(reply: Answer, read: (data: unknown) => Entry[] | undefined) =>
-  reply ? (Array.isArray(reply.data) ? read(reply.data) : []) : undefined
-export const asFixed = (data: unknown) => readAs([FixedPackage], data)
+import type { FixedPackage } from './fixedPackage'
 
 interface Options<Kind extends string> {
-  /** Sends all switches and prices as they stand. */
-  send(): Promise<Answer>
   /** Truthy once all of them are there. */
   read(): Promise<unknown>
-  load(): unknown
+  /** Read at every show. */
+  isLive?: boolean
+  /** Sends all switches and prices as they stand. */
+  send(): Promise<Answer>
   /** What has to come before a switch is saved. */
   prepare(kind: Kind | undefined, wasOn: boolean): Promise<unknown>
 }
@@ -40,8 +23,10 @@ interface Options<Kind extends string> {
  */
 export function usePackagePrices<Kind extends string>(
   kinds: readonly Kind[],
-  { send, read, load, prepare }: Options<Kind>,
+  { read, isLive, send, prepare }: Options<Kind>,
 ) {
+  const readAnew = anew(read)
+  const { state, load } = usePageLoad(readAnew, { needsLogin: true, isLive })
   /** As the service holds them, and as they are being saved. */
   const switches = reactive(Object.fromEntries(kinds.map((kind) => [kind, false]))) as Record<Kind, boolean>
   const typed = reactive<Record<number, string>>({})
@@ -65,7 +50,7 @@ export function usePackagePrices<Kind extends string>(
     }
     if (kind) switches[kind] = !wasOn
     // All is sent, and some of it may have been changed elsewhere.
-    if (!(await read())) {
+    if (!(await readAnew())) {
       goBack()
       return tellFailure(null)
     }
@@ -85,6 +70,7 @@ export function usePackagePrices<Kind extends string>(
   }
 
   return {
+    form: reactive({ state, load, isBusy: computed(() => saving.has(undefined)), submit: () => save() }),
     switches,
     save,
     saving,
@@ -101,6 +87,3 @@ export function usePackagePrices<Kind extends string>(
       list.map((entry) => (entry.id in typed ? { ...entry, price: typed[entry.id] } : entry)),
   }
 }
-
-/** Which of them are on sale, and whether a deposit can be refunded. */
-export const Purpose = shape({ status: { call: 'flag', text: 'flag', video: 'flag' }, refundstatus: 'flag' })

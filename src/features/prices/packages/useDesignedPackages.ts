@@ -1,14 +1,12 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { readAs } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { anew } from '@/common/use/anew'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
-import { DesignedPackage } from './designedPackage'
-import { readList } from './usePackagePrices'
+import { type DesignedPackage, readDesigned } from './designedPackage'
 
 const EDITOR = 'pages/module_my/server_edit'
 
@@ -19,10 +17,7 @@ export function useDesignedPackages() {
 
   const { state, load } = usePageLoad(
     anew(async () => {
-      const [status, packages] = await Promise.all([
-        api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' }),
-        api.POSTLISTENERSETUPPACKAGELIST().then((reply) => readList(reply, (data) => readAs([DesignedPackage], data))),
-      ])
+      const [status, packages] = await Promise.all([api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' }), readDesigned()])
       const isOpen = status?.data?.open
       if (isOpen !== undefined && !isSaving.value) isOn.value = isOpen
       list.value = packages ?? list.value

@@ -1,13 +1,13 @@
 import { computed, reactive, ref, shallowReactive } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import { anew } from '@/common/use/anew'
-import { usePageLoad } from '@/common/use/usePageLoad'
+import { withFee } from '@/features/prices/fee'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { withFee } from './fee'
+import { FixedPackage, Purpose } from './fixedPackage'
 import { openIfNew, type PackageService } from './packageServices'
-import { asFixed, type FixedPackage, Purpose, readList, usePackagePrices } from './usePackagePrices'
+import { readPackages } from './readPackages'
+import { usePackagePrices } from './usePackagePrices'
 
 const EDITOR = 'pages/module_my/server_edit'
 /** The most packages that a listener can design. */
@@ -34,16 +34,16 @@ export function useServiceSettings() {
   })
   const hasRefund = ref(false)
 
-  const readAnew = anew(read)
-  const { state, load } = usePageLoad(readAnew, { needsLogin: true, isLive: true })
-
   async function read() {
     if (!variant) return true
     const [purpose, text, call, designed] = await Promise.all([
       (isGrowth ? api.POSTLISTENERSETUPPURPOSE : api.POSTLISTENERSETUPNUMEROLOGYPURPOSE)({}, Purpose),
-      (isGrowth ? api.POSTLISTENERSETUPPACKAGEWZLIST() : api.POSTLISTENERSETUPNUMEROLOGYWZLIST()).then(toList),
-      isGrowth ? api.POSTLISTENERSETUPPACKAGETHLIST().then(toList) : [],
-      isGrowth ? api.POSTLISTENERSETUPPACKAGELIST().then(toList) : [],
+      readPackages(
+        isGrowth ? api.POSTLISTENERSETUPPACKAGEWZLIST() : api.POSTLISTENERSETUPNUMEROLOGYWZLIST(),
+        FixedPackage,
+      ),
+      isGrowth ? readPackages(api.POSTLISTENERSETUPPACKAGETHLIST(), FixedPackage) : [],
+      isGrowth ? readPackages(api.POSTLISTENERSETUPPACKAGELIST(), FixedPackage) : [],
     ])
     Object.assign(lists, { text: text ?? lists.text, call: call ?? lists.call, designed: designed ?? lists.designed })
     if (!purpose?.data) return false
@@ -55,8 +55,8 @@ export function useServiceSettings() {
   /** Whether what was tapped last was on before. */
   let last: { service: PackageService; wasOn: boolean } | undefined
   const prices = usePackagePrices<Kind>(['call', 'text'], {
-    read: readAnew,
-    load,
+    read,
+    isLive: true,
     prepare(kind, wasOn) {
       if (kind && variant) last = { service: variant.services[kind], wasOn }
       return openIfNew(last?.service ?? '', last?.wasOn === false)
@@ -86,7 +86,8 @@ export function useServiceSettings() {
 
   return reactive({
     ...prices,
-    ...{ state, load, title: variant?.title ?? '设置', note: variant?.name },
+    title: variant?.title ?? '设置',
+    note: variant?.name,
     categories: computed(() => {
       const call = { kind: 'call' as const, title: '通话套餐', list: [...lists.call, ...lists.designed] }
       const text = { kind: 'text' as const, title: '文字套餐', list: lists.text }
@@ -104,5 +105,3 @@ export function useServiceSettings() {
       hasRefund.value ? pages.push('pages/module_my/refund_bzj', { type }) : pages.push('pages/module_my/bill_bjz'),
   })
 }
-
-const toList = (reply: Answer) => readList(reply, asFixed)
