@@ -42,7 +42,6 @@ function listenerAt(at: number): Entry {
     hasPackages: at % 4 === 0,
     voice: at % 3 ? `/uploads/voice/${10_001 + at}.mp3` : '',
     shop_id: 4,
-    shop_name: '深南心理空间',
   }
 }
 

@@ -1,6 +1,7 @@
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { addPerson } from '../people/person'
+import { nameOfStore } from './stores'
 import type { Concern } from './topics'
 
 declare module '../engine/world' {
@@ -55,7 +56,7 @@ export type Entry = { id: number; nickname: string; identity_id?: 2; teacher_typ
   Listener,
   Told
 > &
-  Partial<Omit<Listener, 'rank'>> & { subjects: Concern[] }
+  Partial<Omit<Listener, 'rank' | 'shop_name'>> & { subjects: Concern[] }
 
 export type Provider = Person & { listener: Listener }
 
@@ -77,7 +78,7 @@ export function addListener(world: World, entry: Entry, rank: number) {
     headimg: `/uploads/head/${listener.sex === 1 ? 'man' : 'woman'}-${id}.png`,
     online_state: isOffline ? 0 : 1,
     phone: phones[id] ?? '',
-    listener: { ...usual, ...listener, rank },
+    listener: { ...usual, ...listener, rank, shop_name: nameOfStore(listener.shop_id ?? 0) },
   })
 }
 

@@ -2,9 +2,9 @@ import { cut } from '../engine/lists'
 import { done, refuse, type Subject } from '../engine/subject'
 import type { World } from '../engine/world'
 import { listenersOf } from '../listeners/listener'
+import { stores as all } from '../listeners/stores'
 import { managedStore } from '../wallet/store'
 import { joining } from './joining'
-import { stores as all } from './stores'
 
 const MOST_CORE_MEMBERS = 4
 

@@ -4,10 +4,10 @@ export const stores = [
     id: 3,
     name: '北窗心理工作室',
     address: '杭州市西湖区文三路',
-    introduction_capture: '六位老师，擅长失眠与关系修复',
+    introduction_capture: '三位老师，擅长失眠与关系修复',
     business_time: '每天 10:00–22:00，夜间线上接听',
     introduction:
-      '<p>北窗朝着一条安静的小路，下午的光从不刺眼。我们在这里听人说话，已经第七年。</p><p>来的人大多睡不好：有人在等一个不会再响的电话，有人在婚姻里说不出一句真话。六位老师各有所长，第一次来不必想好要说什么，坐下喝口热茶就好。</p>',
+      '<p>北窗朝着一条安静的小路，下午的光从不刺眼。我们在这里听人说话，已经第七年。</p><p>来的人大多睡不好：有人在等一个不会再响的电话，有人在婚姻里说不出一句真话。三位老师各有所长，第一次来不必想好要说什么，坐下喝口热茶就好。</p>',
     qualifications: ['营业执照', '心理咨询服务备案', '优秀合作门店'],
   },
   {
@@ -28,3 +28,5 @@ export const stores = [
   background: ['', '-room', '-garden'].map((view) => `/uploads/store/${id}${view}.png`).join(','),
   qualifications: qualifications.map((name) => `/uploads/certificate/${name}.png`).join(','),
 }))
+
+export const nameOfStore = (store: number) => stores.find(({ id }) => id === store)?.name ?? ''
