@@ -1,5 +1,5 @@
 import { nextId } from '../engine/lists'
-import { type Call, done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
+import { done, type Reach, refuse, type Signed, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
 import { handIn, type Review } from '../reviews'
@@ -55,7 +55,7 @@ export const applications: Subject = {
 
 const idsOf = ({ people }: World) => Object.values(people).flatMap(({ application }) => application?.id ?? [])
 
-function take({ fields, me, world, isKept }: Call & { me: Person }, id: number) {
+function take({ fields, me, world, isKept }: Signed, id: number) {
   const [record] = fields.list ?? []
   const identity = Number(record?.identity)
   if (identity !== 1 && identity !== 2) return refuse('申请类型有误')

@@ -1,11 +1,17 @@
 import { randomUUID } from 'node:crypto'
-import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
+import { concerning, done, refuse, type Signed, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { orderForCall, secondsOf, whyNoCall } from '../orders/minutes'
 import { answerCall, callsOf, endCall, isBusy, otherIn, type PhoneCall, startCall } from './call'
 import { type Line, lines, menu } from './lines'
 
 const NO_START = 2
+
+/** For a call of one's own, also when it is over. */
+const inCall = concerning(
+  ({ fields, me, world }) => callsOf(world, me.id).find(({ channel }) => channel === fields.channel_name),
+  '通话不存在或已结束',
+)
 
 /** People hear each other. */
 export const calls: Subject = {
@@ -17,8 +23,6 @@ export const calls: Subject = {
   },
   tables: () => ({ calls: {}, minute_ms: 60_000, ring_ms: 60_000, away_ms: 40_000 }),
 }
-
-type Signed = Call & { me: Person }
 
 function pathsOf(line: Line): NonNullable<Subject['paths']> {
   const { paths, create } = lines[line]
@@ -54,14 +58,6 @@ function pathsOf(line: Line): NonNullable<Subject['paths']> {
       done({ stats: state === 'over' ? 3 : 1, total: Object.keys(present).length }),
     ),
   }
-}
-
-/** For a call of one's own, also when it is over. */
-function inCall(handler: (reach: Signed, call: PhoneCall) => ReturnType<typeof refuse>) {
-  return signedIn((reach) => {
-    const call = callsOf(reach.world, reach.me.id).find(({ channel }) => channel === reach.fields.channel_name)
-    return call ? handler(reach, call) : refuse('通话不存在或已结束')
-  })
 }
 
 function place(reach: Signed, line: Line) {

@@ -1,6 +1,6 @@
 import { couponCard } from '../coupons'
 import { nextId } from '../engine/lists'
-import { type Call, refuse, signedIn } from '../engine/subject'
+import { refuse, type Signed, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { kinds, type Message } from './message'
@@ -29,7 +29,6 @@ export interface Conversation {
 /** The cast's own conversations come before it. */
 const FIRST_OPENED = 1001
 
-type Signed = Call & { me: Person }
 export type ChatCall = Signed & { chat: Conversation; partner: Person }
 
 /** For what belongs to one conversation: only the two who talk get in. */

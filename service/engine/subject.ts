@@ -65,6 +65,9 @@ export interface Call extends Reach {
   origin: string
 }
 
+/** From somebody who is signed in. */
+export type Signed = Call & { me: Person }
+
 export interface Upload {
   name: string
   type: string
@@ -75,6 +78,18 @@ export const done = (data: unknown = {}, msg = ''): Reply => ({ code: 1, msg, da
 export const refuse = (msg: string, code = 0, data: unknown = {}): Reply => ({ code, msg, data })
 
 /** For what belongs to one account: without a token the app asks for a log-in. */
-export function signedIn(handler: (call: Call & { me: Person }) => Answer): Handler {
+export function signedIn(handler: (call: Signed) => Answer): Handler {
   return (call) => (call.me ? handler({ ...call, me: call.me }) : refuse('请先登录', 401))
 }
+
+export const forListeners = (handler: (call: Signed) => Answer) =>
+  signedIn((call) => (call.me.listener ? handler(call) : refuse('只有倾听师可以使用')))
+
+/** For what concerns one thing. Where `find` gives none, since it has gone or is not theirs, they are told `missing`. */
+export const concerning =
+  <Thing>(find: (call: Signed) => Thing | undefined, missing: string) =>
+  (handler: (call: Signed, thing: Thing) => Answer) =>
+    signedIn((call) => {
+      const thing = find(call)
+      return thing ? handler(call, thing) : refuse(missing)
+    })

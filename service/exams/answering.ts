@@ -1,5 +1,5 @@
 import { cut } from '../engine/lists'
-import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
+import { done, refuse, type Signed, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { createOrder, isPayable } from '../orders/order'
@@ -120,7 +120,7 @@ function tabOf(world: World, order: ExamOrder) {
 }
 
 type Handler = (
-  call: Call & { me: Person },
+  call: Signed,
   order: ExamOrder,
   exam: NonNullable<ReturnType<typeof findExam>>,
 ) => ReturnType<typeof refuse>

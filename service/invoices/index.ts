@@ -1,5 +1,5 @@
 import { pageOf } from '../engine/lists'
-import { type Call, done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
+import { done, type Reach, refuse, type Signed, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
@@ -99,7 +99,7 @@ const canInvoice = (world: World, me: Person, order: Order) =>
   stateOf(world, order)[0] === COMPLETED
 
 /** Nothing when one of them cannot be invoiced. */
-function findOrders({ fields, me, world }: Call & { me: Person }) {
+function findOrders({ fields, me, world }: Signed) {
   const ids = Array.isArray(fields.order_id) ? [...new Set(fields.order_id.map(String))] : []
   const found = ids.map((id) => (Object.hasOwn(world.orders, id) ? world.orders[id] : undefined))
   return found.every((order) => order && canInvoice(world, me, order)) ? (found as Order[]) : undefined

@@ -1,5 +1,5 @@
 import { cut } from '../engine/lists'
-import { type Call, done, refuse, signedIn } from '../engine/subject'
+import { type Call, concerning, done, refuse, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
 
@@ -21,6 +21,11 @@ interface Title extends TitleText {
   /** 1 for the default of its kind. */
   status: 0 | 1
 }
+
+const ofOwn = concerning(
+  ({ fields, me, world }) => world.invoiceTitles.find(({ id, owner }) => id === Number(fields.id) && owner === me.id),
+  '抬头不存在或已删除',
+)
 
 export const titlePaths = {
   'user/InvoiceHead/getPageList': signedIn(({ fields, me, world }) => {
@@ -50,15 +55,6 @@ export const titlePaths = {
     world.invoiceTitles = world.invoiceTitles.filter((one) => one !== title)
     return done({}, '删除成功')
   }),
-}
-
-function ofOwn(handler: (call: Call & { me: Person }, title: Title) => ReturnType<typeof refuse>) {
-  return signedIn((call) => {
-    const title = call.world.invoiceTitles.find(
-      ({ id, owner }) => id === Number(call.fields.id) && owner === call.me.id,
-    )
-    return title ? handler(call, title) : refuse('抬头不存在或已删除')
-  })
 }
 
 const titlesOf = ({ invoiceTitles }: World, { id }: Person, kind: number) =>

@@ -1,6 +1,6 @@
 import { addBanners } from '../banners'
 import { nextId } from '../engine/lists'
-import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
+import { type Call, done, refuse, type Signed, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import { pick } from '../engine/unknown'
 import type { Person, World } from '../engine/world'
@@ -82,7 +82,7 @@ function enterAuthorised(call: Call, authorisation: unknown) {
   return person ? enter(call, person) : refuse('授权已失效，请重试')
 }
 
-function changePassword({ fields, me, world }: Call & { me: Person }) {
+function changePassword({ fields, me, world }: Signed) {
   if (!isStrong(fields.set_password)) return refuse(PASSWORD_RULE)
   if (!takeCode(world, me.phone, fields.sms_code)) return refuse('验证码错误')
   me.password = fields.set_password
@@ -90,7 +90,7 @@ function changePassword({ fields, me, world }: Call & { me: Person }) {
 }
 
 /** An account without a phone that names somebody's number joins that person's account: 407 brings its session. */
-function bindPhone(call: Call & { me: Person }) {
+function bindPhone(call: Signed) {
   const { fields, me, world } = call
   const owner = findByPhone(world, fields.phone)
   if (owner && owner !== me && me.phone) return refuse('该手机号已绑定其他账号')

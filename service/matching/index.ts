@@ -1,7 +1,7 @@
 import { openChat } from '../chat/conversation'
 import { isFreeTalk } from '../coupons'
 import { toCard } from '../directory/card'
-import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
+import { type Call, concerning, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import type { Provider } from '../listeners/listener'
@@ -11,6 +11,12 @@ import { addDispatches, hallPaths } from './hall'
 import { hasToPause, isRunning, isWarned, type Match, pushAnew, release, runningMatch, tellListeners } from './request'
 
 const MATCH_MS = 300_000
+
+/** For a request of one's own, whatever has become of it. */
+const own = concerning(({ fields, me, world }) => {
+  const match = world.matches[Number(fields.order_id)]
+  return match?.by === me.id ? match : undefined
+}, '没有正在进行的倾诉单')
 
 /** A user asks once, listeners sign up, and the user chooses one of them. */
 export const matching: Subject = {
@@ -71,14 +77,6 @@ export const matching: Subject = {
   },
   tables: () => ({ matches: {}, match_ms: MATCH_MS, dispatches: {} }),
   cast: addDispatches,
-}
-
-/** For a request of one's own, whatever has become of it. */
-function own(handler: (call: Call & { me: Person }, match: Match) => ReturnType<typeof refuse>) {
-  return signedIn((call) => {
-    const match = call.world.matches[Number(call.fields.order_id)]
-    return match?.by === call.me.id ? handler(call, match) : refuse('没有正在进行的倾诉单')
-  })
 }
 
 /** The talk is paid for: it runs in their conversation, so that the next call there begins without an order. */

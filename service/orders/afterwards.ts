@@ -1,5 +1,5 @@
 import { pageOf } from '../engine/lists'
-import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
+import { concerning, done, refuse, type Signed, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { thankInviter } from '../invitations'
@@ -20,6 +20,9 @@ const tabs: [name: string, holds: (code: number, order: Order) => boolean][] = [
   ['已完成', (code) => code === 4 || code === 5],
   ['退款', (_, { refund }) => refund !== undefined],
 ]
+
+/** For an order that the person has bought or serves. */
+const onOrder = concerning(({ fields, me, world }) => findOrder(world, me, fields.order_id), '订单不存在')
 
 /** What people see of their orders, and do about them once they exist. */
 export const afterwards: Required<Pick<Subject, 'paths'>> = {
@@ -84,16 +87,6 @@ export const afterwards: Required<Pick<Subject, 'paths'>> = {
       return done()
     }),
   },
-}
-
-type Signed = Call & { me: Person }
-
-/** For an order that the person has bought or serves. */
-function onOrder(handler: (call: Signed, order: Order) => ReturnType<typeof refuse>) {
-  return signedIn((call) => {
-    const order = findOrder(call.world, call.me, call.fields.order_id)
-    return order ? handler(call, order) : refuse('订单不存在')
-  })
 }
 
 export function findOrder({ orders }: World, me: Person, id: unknown): Order | undefined {

@@ -1,5 +1,5 @@
 import { cut, pageOf } from '../engine/lists'
-import { type Call, done, refuse, type Subject, signedIn } from '../engine/subject'
+import { concerning, done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -42,13 +42,10 @@ const MOST_LETTERS = 200
 const MOST_REPLY_LETTERS = 350
 
 /** For what is said of oneself. */
-function own(handler: (call: Call, evaluation: Evaluation) => ReturnType<typeof refuse>) {
-  return signedIn((call) => {
-    const id = Number(call.fields.evaluate_id ?? call.fields.id)
-    const evaluation = call.world.evaluations.find((one) => one.id === id && one.listener === call.me.id)
-    return evaluation ? handler(call, evaluation) : refuse('评价不存在')
-  })
-}
+const own = concerning(({ fields, me, world }) => {
+  const id = Number(fields.evaluate_id ?? fields.id)
+  return world.evaluations.find((one) => one.id === id && one.listener === me.id)
+}, '评价不存在')
 
 export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> = {
   paths: {

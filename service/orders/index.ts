@@ -1,9 +1,9 @@
 import { inChat } from '../chat/conversation'
 import { countOf } from '../coupons'
-import { type Call, done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
+import { concerning, done, type Reach, refuse, type Signed, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { nowInSeconds } from '../engine/time'
-import type { Person, World } from '../engine/world'
+import type { World } from '../engine/world'
 import { providerOrder } from '../payments'
 import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
 import { findGoods, type Goods, isCall } from '../prices/goods'
@@ -15,6 +15,9 @@ import { minutesLeft, orderMinutes } from './minutes'
 import { createOrder, endOf, endType, markPaid, type Order, quote, running, textOrder, whyNotPayable } from './order'
 import { refunds } from './refunds'
 import { orderAtOnce, orderWare } from './wares'
+
+/** For what somebody wants to buy. */
+const offered = concerning(({ fields, world }) => findGoods(world, fields.service_id), '该服务已下架')
 
 /** Whatever is bought, from the offer to the payment, and what becomes of it. */
 export const orders: Subject = {
@@ -181,16 +184,6 @@ const orderService = offered((call, goods) => {
   })
   return done({ order_id: order.order_id, pay_status: order.pay_status })
 })
-
-type Signed = Call & { me: Person }
-
-/** For what somebody wants to buy. */
-function offered(handler: (call: Signed, goods: Goods) => ReturnType<typeof refuse>) {
-  return signedIn((call) => {
-    const goods = findGoods(call.world, call.fields.service_id)
-    return goods ? handler(call, goods) : refuse('该服务已下架')
-  })
-}
 
 /** For an own order with something left to pay. */
 function payable(handler: (call: Signed, order: Order) => ReturnType<typeof refuse>) {

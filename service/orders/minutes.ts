@@ -1,4 +1,4 @@
-import { type Call, done, type Reach, refuse } from '../engine/subject'
+import { done, type Reach, refuse, type Signed } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { isResting } from '../listeners/rest'
@@ -9,7 +9,7 @@ import { earn, moveCoins, toCents } from '../wallet'
 import { createOrder, markPaid, type Order, running } from './order'
 
 /** Orders a call that is paid while people talk. One that nobody has used serves the next call. */
-export function orderMinutes(call: Call & { me: Person }, goods: Goods) {
+export function orderMinutes(call: Signed, goods: Goods) {
   const { me, world } = call
   const listener = world.people[goods.uid]
   // Nobody is asked to buy coins for a call that cannot be.

@@ -1,13 +1,19 @@
-import { type Call, done, refuse } from '../engine/subject'
+import { concerning, done, forListeners, refuse } from '../engine/subject'
 import { writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { topics } from '../listeners/topics'
 import type { Goods } from '../prices/goods'
-import { forListeners } from '../prices/settings'
 import { type Design, deletePackage, latestOf, type Material, submitDesign } from './design'
 import { categoryOf, logoOf, ways } from './package'
 
 const COVERS = ['清晨', '湖边', '山谷', '晚霞', '草地', '海边'].map((name) => `/uploads/cover/${name}.png`)
+
+const GONE = '该套餐已删除'
+const ofPackage = concerning((call) => findOwn(call, call.fields.id), GONE)
+const ofDesign = concerning((call) => {
+  const design = call.world.designs.find(({ id }) => id === Number(call.fields.id))
+  return design && findOwn(call, design.goods_id) ? design : undefined
+}, GONE)
 
 /** Where listeners write packages of their own, and read what became of each version. */
 export const editor = {
@@ -42,22 +48,6 @@ export const editor = {
   'teacher/Setup/historicalReviewEdit': ofDesign(({ fields, me, world }, { goods_id }) =>
     answer(submitDesign(world, me, world.goods[goods_id], readRecord(fields.data))),
   ),
-}
-
-type Signed = Call & { me: Person }
-
-function ofPackage(handler: (call: Signed, goods: Goods) => ReturnType<typeof refuse>) {
-  return forListeners((call) => {
-    const goods = findOwn(call, call.fields.id)
-    return goods ? handler(call, goods) : refuse('该套餐已删除')
-  })
-}
-
-function ofDesign(handler: (call: Signed, design: Design) => ReturnType<typeof refuse>) {
-  return forListeners((call) => {
-    const design = call.world.designs.find(({ id }) => id === Number(call.fields.id))
-    return design && findOwn(call, design.goods_id) ? handler(call, design) : refuse('该套餐已删除')
-  })
 }
 
 function findOwn({ me, world }: { me: Person; world: World }, id: unknown) {

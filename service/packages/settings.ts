@@ -1,10 +1,10 @@
 import { refundable } from '../deposits'
-import { done, refuse, signedIn } from '../engine/subject'
+import { done, forListeners, refuse, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { withFee, withoutFee } from '../prices/fee'
 import { fixedOf, floorOf, type Goods, isOnSale, markCard, type Shelf } from '../prices/goods'
 import { askPrice, newest, statusOf } from '../prices/review'
-import { forListeners, HIGHEST } from '../prices/settings'
+import { HIGHEST } from '../prices/settings'
 import { designedBy, latestOf } from './design'
 import { logoOf, ways } from './package'
 

@@ -1,4 +1,4 @@
-import { type Call, done, refuse, signedIn } from '../engine/subject'
+import { done, forListeners, refuse, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { type Goods, LENGTHS, markCard, minuteOf, sessionsOf } from './goods'
 import { askPrice, newest, statusOf } from './review'
@@ -115,8 +115,4 @@ function asGroup(world: World, me: Person, way: Goods['way']) {
     [`price${LENGTHS[at]}_status`, statusOf(one)],
   ])
   return { ...Object.fromEntries(members), open: Math.max(...sessions.map(isOpen)) }
-}
-
-export function forListeners(handler: (call: Call & { me: Person }) => ReturnType<typeof refuse>) {
-  return signedIn((call) => (call.me.listener ? handler(call) : refuse('只有倾听师可以设置服务')))
 }

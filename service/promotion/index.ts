@@ -1,4 +1,4 @@
-import { done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
+import { concerning, done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
@@ -19,6 +19,11 @@ const KIND = 'promotion'
 const PROMOTION_ORDER = 8
 /** The service does not promote everybody. */
 const REFUSED = 28
+
+const offered = concerning(
+  ({ fields }) => promotions.find(({ id }) => id === Number(fields.package_id)),
+  '该广告包已下架',
+)
 
 /** Listeners buy places where they are seen first. Each is looked at once it is paid. */
 export const promotion: Subject = {
@@ -73,15 +78,6 @@ export const promotion: Subject = {
   },
   tables: () => ({ promotions: {} }),
   reviews: { promotion: decide },
-}
-
-type Signed = Parameters<Parameters<typeof signedIn>[0]>[0]
-
-function offered(handler: (call: Signed, one: Promotion) => ReturnType<typeof refuse>) {
-  return signedIn((call) => {
-    const one = promotions.find(({ id }) => id === Number(call.fields.package_id))
-    return one ? handler(call, one) : refuse('该广告包已下架')
-  })
 }
 
 /** -2 full, -1 free, 0 waits for its review, 1 is shown, 2 refused. */

@@ -1,4 +1,4 @@
-import { type Call, done } from '../engine/subject'
+import { done, type Signed } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { createOrder, isPayable, markPaid, type Order } from '../orders/order'
 import type { Goods } from '../prices/goods'
@@ -7,7 +7,7 @@ const NOTHING_TO_PAY = 0
 const TO_BE_PAID = 1
 
 /** One that still waits for its payment is the same one. */
-export function orderFee(call: Call & { me: Person }, goods: Goods, more: Partial<Order>) {
+export function orderFee(call: Signed, goods: Goods, more: Partial<Order>) {
   const { me, world } = call
   const waiting = Object.values(world.orders).find(
     (order) =>

@@ -1,5 +1,5 @@
 import type { Conversation } from '../chat/conversation'
-import type { Call } from '../engine/subject'
+import type { Signed } from '../engine/subject'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { findPerson, isUnknown } from '../relations/unknown'
@@ -48,7 +48,7 @@ const LISTED_DAYS = 30
 const WITHDRAWALS_A_DAY = 3
 
 /** What can be filled in, as the service keeps it; a text says what is wrong with it. */
-export function readReport({ fields, me, world, isKept }: Call & { me: Person }): string | Partial<Report> {
+export function readReport({ fields, me, world, isKept }: Signed): string | Partial<Report> {
   const text = (name: string) => String(fields[name] ?? '')
   const reported = findPerson(world, fields.reported_uid)
   if (!reported || reported.id === me.id) return '举报对象不存在'

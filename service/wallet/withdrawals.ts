@@ -1,5 +1,5 @@
 import { pageOf } from '../engine/lists'
-import { type Call, done, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
+import { done, forListeners, type Reach, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
@@ -48,7 +48,7 @@ const taxOf = (amount: number) => toCents(amount * TAX)
 export const withdrawals: Required<Pick<Subject, 'paths' | 'reviews'>> = {
   paths: {
     'teacher/Settlement/index': signedIn(({ me }) => done(me.bankAccount ? { find: me.bankAccount } : {})),
-    'teacher/Settlement/create': listening(({ fields, me, world }) => {
+    'teacher/Settlement/create': forListeners(({ fields, me, world }) => {
       const [name, bank, whereltls, iccid, id_card] = ['name', 'bank', 'whereltls', 'iccid', 'id_card'].map((field) =>
         keepText(String(fields[field] ?? '').trim()),
       )
@@ -58,7 +58,7 @@ export const withdrawals: Required<Pick<Subject, 'paths' | 'reviews'>> = {
       me.bankAccount = { name, bank, whereltls, iccid, id_card, status: 0, missreason: '' }
       return done({}, '提交成功，请等待审核')
     }),
-    'teacher/Settlement/withdraw': listening(({ me, world }) =>
+    'teacher/Settlement/withdraw': forListeners(({ me, world }) =>
       done({
         ...(me.bankAccount && { card: me.bankAccount }),
         isY: me.bankAccount ? 'yes' : 'no',
@@ -75,7 +75,7 @@ export const withdrawals: Required<Pick<Subject, 'paths' | 'reviews'>> = {
       const amount = Math.max(0, Number(fields.amount) || 0)
       return done({ tax: taxOf(amount).toFixed(2), tax_amount: toCents(amount - taxOf(amount)).toFixed(2) })
     }),
-    'teacher/Withdraw/applyV2': listening(({ fields, me, world }) => {
+    'teacher/Withdraw/applyV2': forListeners(({ fields, me, world }) => {
       const amount = Number(fields.amount)
       const { free } = balanceOf(world, me)
       if (me.bankAccount?.status !== 1) return refuse('提现账户未通过审核')
@@ -114,11 +114,6 @@ export const withdrawals: Required<Pick<Subject, 'paths' | 'reviews'>> = {
       tell(reach, review, `￥${waiting.amount}的提现申请`)
     },
   },
-}
-
-/** Only those who earn have something to withdraw. */
-function listening(handler: (call: Call & { me: Person }) => ReturnType<typeof refuse>) {
-  return signedIn((call) => (call.me.identity_id ? handler(call) : refuse('只有倾听师可以提现')))
 }
 
 function withdraw(world: World, me: Person, amount: number, past: Partial<Withdrawal> = {}) {
