@@ -2,6 +2,7 @@ import { nextId } from '../engine/lists'
 import { done, type Reach, refuse, type Signed, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
+import { numberOf } from '../people/person'
 import { handIn, type Review } from '../reviews'
 import { accept } from './accept'
 import type { Application } from './application'
@@ -27,9 +28,9 @@ export const applications: Subject = {
       return done({ ...told, id, tags, skill_title, certificate: { img: certificate, source_img: certificate_source } })
     }),
     'teacher/Teacher/applyInfo': signedIn(({ me }) => {
-      const { id, nickname, phone, about } = me
+      const { nickname, phone, about } = me
       return done({
-        user: { name: nickname, number: String(800_000 + id), phone, introduction: about?.introduction ?? '' },
+        user: { name: nickname, number: numberOf(me), phone, introduction: about?.introduction ?? '' },
       })
     }),
     'user/UserApplys/createTeacherApplys': signedIn((call) => {

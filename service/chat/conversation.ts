@@ -47,11 +47,12 @@ export function partnerOf(world: World, chat: Conversation, me: Person): Person 
   return world.people[chat.members[0] === me.id ? chat.members[1] : chat.members[0]]
 }
 
+export const chatBetween = ({ conversations }: World, one: number, other: number) =>
+  Object.values(conversations).find(({ members }) => members.includes(one) && members.includes(other))
+
 /** The conversation of two people. A new one stays out of the partner's list until something is written. */
 export function openChat(world: World, me: Person, partner: Person): Conversation {
-  const known = Object.values(world.conversations).find(
-    ({ members }) => members.includes(me.id) && members.includes(partner.id),
-  )
+  const known = chatBetween(world, me.id, partner.id)
   if (known) {
     viewOf(known, me).is_hidden = false
     return known

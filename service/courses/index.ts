@@ -2,7 +2,7 @@ import { addBanners } from '../banners'
 import { enlist, pageOf } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
-import { createOrder } from '../orders/order'
+import { boughtBy, createOrder } from '../orders/order'
 import { findWare } from '../prices/wares'
 import { courses as all, lessonsOf } from './courses'
 
@@ -64,8 +64,7 @@ export const courses: Subject = {
 /** Where the learning page's banners stand. */
 const LEARNING = 21
 
-const hasPlace = ({ orders }: World, me: Person) =>
-  Object.values(orders).some(({ by, kind, pay_status }) => by === me.id && kind === CAMP_ORDER && pay_status === 1)
+const hasPlace = (world: World, me: Person) => boughtBy(world, me).some(({ kind }) => kind === CAMP_ORDER)
 
 const matches =
   ({ keyword }: Fields) =>
@@ -73,11 +72,8 @@ const matches =
     !keyword || name.includes(String(keyword))
 
 /** An order of a course says in its note which one it is. */
-export const hasBought = (world: World, me: Person | undefined, course: number) =>
-  Object.values(world.orders).some(
-    ({ by, goods_id, note, pay_status }) =>
-      by === me?.id && goods_id === findWare(world, 'COURSE')?.id && note === String(course) && pay_status === 1,
-  )
+const hasBought = (world: World, me: Person | undefined, course: number) =>
+  me !== undefined && boughtBy(world, me).some(({ kind, note }) => kind === COURSE_ORDER && note === String(course))
 
 function toCard(world: World, course: (typeof all)[number], me?: Person) {
   return {

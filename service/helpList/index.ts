@@ -1,9 +1,9 @@
 import { cut } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
+import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { boughtBy, endOf } from '../orders/order'
 import { findWare } from '../prices/wares'
-
-const DAY_S = 86_400
 
 /** People who ask for help, as listeners see them; they pay for the whole list. */
 export const helpList: Subject = {
@@ -46,13 +46,7 @@ export const seekersOf = (world: World) =>
   Object.values(world.people).filter(({ problems, identity_id }) => !identity_id && problems?.length)
 
 /** Until the days that a listener has paid for are over. */
-export function seesAllUsers(world: World, { id }: Person) {
+export function seesAllUsers(world: World, me: Person) {
   const ware = findWare(world, 'JSBZY')
-  return Object.values(world.orders).some(
-    (order) =>
-      order.by === id &&
-      order.goods_id === ware?.id &&
-      order.pay_status === 1 &&
-      order.paid_at + order.days * DAY_S > Date.now() / 1000,
-  )
+  return boughtBy(world, me).some((order) => order.goods_id === ware?.id && endOf(order) > nowInSeconds())
 }

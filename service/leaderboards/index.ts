@@ -2,6 +2,7 @@ import { done, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { listenersOf, type Provider } from '../listeners/listener'
+import { servedBy } from '../orders/order'
 import { sum } from '../wallet/book'
 import { rules } from './rules'
 
@@ -20,10 +21,8 @@ const income: Measure = ({ book }, id, from, to) =>
     ),
   )
 
-const orders: Measure = ({ orders }, id, from, to) =>
-  Object.values(orders).filter(
-    ({ listener, pay_status, paid_at }) => listener === id && pay_status === 1 && paid_at >= from && paid_at < to,
-  ).length
+const orders: Measure = (world, id, from, to) =>
+  servedBy(world, { id }).filter(({ paid_at }) => paid_at >= from && paid_at < to).length
 
 /** Listeners in the order of what they have earned, how new they are, and how much they take on. */
 export const leaderboards: Subject = {

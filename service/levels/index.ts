@@ -1,8 +1,8 @@
 import { pageOf } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
-import type { Order } from '../orders/order'
-import { levelOf, levels, movementsOf, pointsOf, servedBy } from './points'
+import { type Order, servedBy } from '../orders/order'
+import { levelOf, levels, movementsOf, pointsOf } from './points'
 
 const rules =
   '<p>每完成一次服务，积 <b>10</b> 分；收到一次好评，积 <b>2</b> 分。</p><p>订单退款扣 10 分，收到差评扣 5 分。积分每天结算，等级随积分升降。</p>'
@@ -35,7 +35,7 @@ export const ratings: Subject = {
       ),
     ),
     'order/ServiceData/details': signedIn(({ me, world }) => {
-      const served = servedBy(world, me.id)
+      const served = servedBy(world, me)
       const sold = served.filter((order) => !isFree(order) && order.refund?.result !== 1)
       const free = served.filter(isFree)
       const since = (days: number) => nowInSeconds() - days * DAY_S

@@ -1,6 +1,6 @@
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
-import type { Order } from '../orders/order'
+import { servedBy } from '../orders/order'
 
 /** What moved a listener's points. */
 interface Movement {
@@ -21,8 +21,9 @@ export const levels = [
 ].map((level, place) => ({ ...level, icons: Array.from({ length: place + 1 }, () => '/static/medal.png') }))
 
 /** The latest first. What was earned before the world began stands there as one. */
-export function movementsOf(world: World, { id, listener, reg_time }: Person): Movement[] {
-  const orders = servedBy(world, id).flatMap(({ title, paid_at, is_completed, refund }): Movement[] => {
+export function movementsOf(world: World, person: Person): Movement[] {
+  const { id, listener, reg_time } = person
+  const orders = servedBy(world, person).flatMap(({ title, paid_at, is_completed, refund }): Movement[] => {
     if (refund?.result === 1) return [{ name: `退款：${title}`, points: REFUNDED, at: refund.asked_at }]
     return is_completed ? [{ name: `完成服务：${title}`, points: SERVED, at: paid_at }] : []
   })
@@ -49,11 +50,9 @@ export function levelOf(world: World, person: Person) {
   return levels.findLast(({ from }) => points >= from)
 }
 
-/** What a listener has been paid for, and what was free. */
-export const servedBy = ({ orders }: World, id: number): Order[] =>
-  Object.values(orders).filter(({ listener, pay_status }) => listener === id && pay_status === 1)
-
 /** Listened to people in all. */
-export const hoursOf = (world: World, { id, listener }: Person) =>
-  (listener?.hours ?? 0) +
-  Math.floor(servedBy(world, id).reduce((sum, { minutes, is_completed }) => sum + (is_completed ? minutes : 0), 0) / 60)
+export const hoursOf = (world: World, person: Person) =>
+  (person.listener?.hours ?? 0) +
+  Math.floor(
+    servedBy(world, person).reduce((sum, { minutes, is_completed }) => sum + (is_completed ? minutes : 0), 0) / 60,
+  )

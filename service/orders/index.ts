@@ -6,6 +6,7 @@ import { nowInSeconds } from '../engine/time'
 import type { World } from '../engine/world'
 import { providerOrder } from '../payments'
 import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
+import { numberOf } from '../people/person'
 import { findGoods, type Goods, isCall } from '../prices/goods'
 import { moveCoins } from '../wallet'
 import { afterwards, findOrder } from './afterwards'
@@ -86,7 +87,7 @@ export const orders: Subject = {
       if (fault) return refuse(fault)
       const { headimg, nickname } = world.people[goods.uid]
       return done({
-        teacher: { headimg, nickname, number: String(800_000 + goods.uid) },
+        teacher: { headimg, nickname, number: numberOf({ id: goods.uid }) },
         confirm_service: {
           name: { text: '文字', voice: '语音通话', video: '视频通话' }[goods.way],
           service_package_name: goods.least ? goods.name : '',

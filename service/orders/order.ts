@@ -1,4 +1,4 @@
-import { partnerOf, tellChanged } from '../chat/conversation'
+import { chatBetween, partnerOf, tellChanged } from '../chat/conversation'
 import { kinds } from '../chat/message'
 import { whyNot } from '../coupons'
 import type { Reach } from '../engine/subject'
@@ -162,9 +162,7 @@ export function markPaid(reach: Reach, order: Order) {
   if (order.review) handIn(world, order.review, order.by)
   if (world.coupons[order.coupon_id]) world.coupons[order.coupon_id].isUsed = true
 
-  const chat = Object.values(world.conversations).find(
-    ({ members }) => members.includes(order.by) && members.includes(order.listener),
-  )
+  const chat = chatBetween(world, order.by, order.listener)
   if (!chat) return
   const card = chat.messages.find(({ mid, type }) => mid === order.chat_id && type === kinds.order)
   if (card) card.content = asPaid(card.content)
@@ -190,6 +188,14 @@ export const endOf = ({ paid_at, paused_at, lasts_s }: Order) =>
 /** The text service that runs in a conversation. */
 export const textOrder = (world: World, [by, listener]: [number, number]) =>
   running(world, by, listener).find(({ way, least }) => way === 'text' && !least)
+
+/** What somebody has paid for, whether or not they have used it. */
+export const boughtBy = ({ orders }: World, { id }: Pick<Person, 'id'>) =>
+  Object.values(orders).filter(({ by, pay_status }) => by === id && pay_status === 1)
+
+/** What a listener has been paid for, and what was free. */
+export const servedBy = ({ orders }: World, { id }: Pick<Person, 'id'>) =>
+  Object.values(orders).filter(({ listener, pay_status }) => listener === id && pay_status === 1)
 
 /** What a person has paid for with a listener and not used up. */
 export const running = (world: World, by: number, listener: number) =>

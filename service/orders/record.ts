@@ -1,6 +1,7 @@
-import { openChat, viewOf } from '../chat/conversation'
+import { chatBetween, openChat, viewOf } from '../chat/conversation'
 import { nowInSeconds, writeRest, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { numberOf } from '../people/person'
 import { isCall } from '../prices/goods'
 import { evaluationOf } from './evaluations'
 import { endOf, endType, isPayable, isRunning, type Order, type OrderKind, wayOf } from './order'
@@ -148,7 +149,7 @@ export function asDetails(world: World, order: Order, me: Person) {
     teacher_headimg: listener?.headimg ?? '',
     user_nickname: buyer.nickname,
     user_headimg: buyer.headimg,
-    user_number: String(800_000 + buyer.id),
+    user_number: numberOf(buyer),
     user: { nickname: buyer.nickname, headimg: buyer.headimg },
     buy_time: isService ? timeOf(order) : '',
     service_time: order.is_completed && order.minutes ? `${order.minutes}分钟` : '',
@@ -184,9 +185,7 @@ const validityOf = (order: Order, code: number) => (code === 2 ? `剩余${writeR
 /** The conversation of the two. One that exists only for the order stands in nobody's list. */
 function chatOf(world: World, { by, listener }: Order) {
   const [buyer, helper] = [world.people[by], world.people[listener]]
-  const known = Object.values(world.conversations).find(
-    ({ members }) => members.includes(by) && members.includes(listener),
-  )
+  const known = chatBetween(world, by, listener)
   if (known) return known.mark_id
   const chat = openChat(world, buyer, helper)
   for (const person of [buyer, helper]) viewOf(chat, person).is_hidden = true

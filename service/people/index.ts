@@ -1,6 +1,6 @@
 import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
-import { follows, visitsTo } from '../relations'
+import { countAround } from '../relations'
 import { storeOf } from '../wallet/store'
 import { users } from './cast'
 import { crowd } from './crowd'
@@ -41,9 +41,7 @@ const hideDigits = (phone: string) => phone.replace(/^(.{3}).{4}/, '$1****')
 
 /** What has gathered around somebody. */
 const countsOf = (world: World, me: Person) => ({
-  follow: me.following?.length ?? 0,
-  fans: Object.values(world.people).filter((person) => follows(person, me)).length,
-  visitors: new Set(visitsTo(world, me).map(({ fans_id }) => fans_id)).size,
+  ...countAround(world, me),
   collection: [me.collectedTexts, me.packages, me.keptExams].reduce((sum, kept) => sum + (kept?.length ?? 0), 0),
   help: Object.values(world.posts).filter(({ by }) => by === me.id).length,
   answer: Object.values(world.answers).filter(({ by }) => by === me.id).length,

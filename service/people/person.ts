@@ -48,6 +48,9 @@ export function addPerson(world: World, person: Known): Person {
 export const findByPhone = (world: World, phone: unknown): Person | undefined =>
   Object.values(world.people).find((person) => person.phone && person.phone === phone)
 
+/** By which people find each other. */
+export const numberOf = ({ id }: Pick<Person, 'id'>) => String(800_000 + id)
+
 /** A person as the log-ins and the app's own record show them. */
 export function asUser(person: Person) {
   const { id, nickname, headimg, identity_id, teacher_type, online_state, phone, reg_time } = person
@@ -56,7 +59,7 @@ export function asUser(person: Person) {
     uid: id,
     nickname,
     headimg,
-    number: String(800_000 + id),
+    number: numberOf(person),
     identity_id,
     teacher_type,
     // Their own page is about taking orders, not about being there.

@@ -1,8 +1,9 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { addVisit } from '../relations'
 import { activity } from './activity'
 import { board } from './board'
 import { addProfiles } from './cast'
-import { asListener, asUserPage, figuresOf, visit } from './profile'
+import { asListener, asUserPage, figuresOf } from './profile'
 import { drawCode } from './shared'
 
 const SUSPENDED = 6
@@ -13,13 +14,13 @@ export const personal: Subject = {
     'user/User/getPersonInfo': ({ fields, me, world }) => {
       const person = world.people[Number(fields.id)]
       if (!person) return refuse('对方不存在或已注销')
-      visit(world, person, me)
+      if (me && me !== person) addVisit(world, person, me)
       return done(asUserPage(world, person, me))
     },
     'user/User/getTeacherPersonalV3': ({ fields, me, world }) => {
       const person = world.people[Number(fields.uid)]
       if (!person?.listener) return refuse('倾听师不存在')
-      visit(world, person, me)
+      if (me && me !== person) addVisit(world, person, me)
       return done(asListener(world, { ...person, listener: person.listener }, me))
     },
     'order/Order/getPersonalAssemble': ({ fields, me, world }) => {

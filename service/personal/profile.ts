@@ -1,13 +1,13 @@
-import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { chosenFields } from '../fields/field'
 import { hoursOf, levelOf } from '../levels/points'
 import type { Provider } from '../listeners/listener'
 import { statusOf } from '../listeners/rest'
 import { asQuote, evaluationsOf } from '../orders/evaluations'
+import { numberOf } from '../people/person'
 import { priceOf, sellsMinutes } from '../prices'
 import { goodsOf } from '../prices/goods'
-import { visitsTo } from '../relations'
+import { countAround } from '../relations'
 import { voiceSeconds } from '../voices'
 
 declare module '../engine/world' {
@@ -22,13 +22,6 @@ declare module '../engine/world' {
 
 const SHOWN_EVALUATIONS = 3
 
-/** Each look at somebody's page is a visit. */
-export function visit(world: World, to: Person, me: Person | undefined) {
-  if (me && me.id !== to.id)
-    world.visits.push({ to: to.id, fans_id: me.id, create_timestamp: nowInSeconds(), status: 0 })
-}
-
-const publicNumber = ({ id }: Person) => String(800_000 + id)
 const isTalkative = (person: Person, me: Person | undefined) => ({ isVerify: me?.id !== person.id })
 
 export function asUserPage(world: World, person: Person, me: Person | undefined) {
@@ -37,7 +30,7 @@ export function asUserPage(world: World, person: Person, me: Person | undefined)
     id,
     nickname,
     headimg,
-    number: publicNumber(person),
+    number: numberOf(person),
     sock_online: online_state,
     identity: identityOf(person),
     identity_id,
@@ -45,9 +38,7 @@ export function asUserPage(world: World, person: Person, me: Person | undefined)
     shop: [],
     skill_title: [],
     introduction: listener?.introduction ?? about?.introduction ?? '',
-    follow: person.following?.length ?? 0,
-    fans: Object.values(world.people).filter(({ following }) => following?.includes(id)).length,
-    visitors: visitsTo(world, person).length,
+    ...countAround(world, person),
     verify: isTalkative(person, me),
   }
 }
@@ -81,7 +72,7 @@ export function asListener(world: World, person: Provider, me: Person | undefine
       .filter(({ least }) => least)
       .map(({ id, name, price }) => ({ id, title: name, price })),
     teacher_integral_level: { name: level?.name ?? '', icons: level?.icons ?? [] },
-    number: publicNumber(person),
+    number: numberOf(person),
     area: listener.city,
     age: listener.age,
     position: listener.titles.at(-1),

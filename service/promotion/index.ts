@@ -2,7 +2,7 @@ import { concerning, done, type Reach, refuse, type Subject, signedIn } from '..
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
-import { createOrder, type Order } from '../orders/order'
+import { boughtBy, createOrder } from '../orders/order'
 import { findWare } from '../prices/wares'
 import type { Review } from '../reviews'
 import { moveCoins } from '../wallet'
@@ -90,10 +90,7 @@ function statusOf(world: World, me: Person, { id, isFull }: Promotion) {
   return decided?.result === 2 ? 2 : -1
 }
 
-const ordersOf = ({ orders }: World, me: Person): Order[] =>
-  Object.values(orders).filter(
-    ({ by, kind, pay_status }) => by === me.id && kind === PROMOTION_ORDER && pay_status === 1,
-  )
+const ordersOf = (world: World, me: Person) => boughtBy(world, me).filter(({ kind }) => kind === PROMOTION_ORDER)
 
 /** The one that has waited longest. */
 function decide(reach: Reach, { id, result, msg }: Review) {

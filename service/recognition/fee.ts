@@ -1,6 +1,6 @@
 import { done, type Signed } from '../engine/subject'
 import type { Person, World } from '../engine/world'
-import { createOrder, isPayable, markPaid, type Order } from '../orders/order'
+import { boughtBy, createOrder, isPayable, markPaid, type Order } from '../orders/order'
 import type { Goods } from '../prices/goods'
 
 const NOTHING_TO_PAY = 0
@@ -24,7 +24,7 @@ export function orderFee(call: Signed, goods: Goods, more: Partial<Order>) {
 }
 
 /** The latest first. */
-export const paidFees = ({ orders }: World, me: Person, goods?: Goods) =>
-  Object.values(orders)
-    .filter(({ by, goods_id, pay_status }) => by === me.id && goods_id === goods?.id && pay_status === 1)
+export const paidFees = (world: World, me: Person, goods?: Goods) =>
+  boughtBy(world, me)
+    .filter(({ goods_id }) => goods_id === goods?.id)
     .sort((a, b) => b.paid_at - a.paid_at)

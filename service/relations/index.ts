@@ -1,6 +1,7 @@
 import { enlist } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
+import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { findPerson } from './unknown'
 
@@ -113,9 +114,24 @@ export const awaits = (person: Person, other: Person): boolean => Boolean(person
 export const noteOn = (person: Person, other: Pick<Person, 'id'>): Note =>
   person.notes?.[other.id] ?? { title: '', depict: '' }
 
+export const fansOf = ({ people }: World, person: Person) => Object.values(people).filter((one) => follows(one, person))
+
+/** What stands above the lists of people around somebody. */
+export const countAround = (world: World, person: Person) => ({
+  follow: person.following?.length ?? 0,
+  fans: fansOf(world, person).length,
+  visitors: visitsTo(world, person).length,
+})
+
 /** The latest first. */
 export const visitsTo = (world: World, me: Person) =>
   world.visits.filter(({ to }) => to === me.id).sort((a, b) => b.create_timestamp - a.create_timestamp)
+
+/** Whoever comes again stands first again. */
+export function addVisit(world: World, to: Person, visitor: Person) {
+  world.visits = world.visits.filter((visit) => visit.to !== to.id || visit.fans_id !== visitor.id)
+  world.visits.push({ to: to.id, fans_id: visitor.id, create_timestamp: nowInSeconds(), status: 0 })
+}
 
 /** Who writes to a visitor has seen that they came. */
 export function seeVisits(world: World, me: Person, visitor: Person) {

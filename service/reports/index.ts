@@ -3,6 +3,7 @@ import { type Call, done, refuse, type Subject, signedIn } from '../engine/subje
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
+import { numberOf } from '../people/person'
 import { hasBlocked } from '../relations'
 import { findPerson, isUnknown } from '../relations/unknown'
 import { dropReview, handIn } from '../reviews'
@@ -16,10 +17,10 @@ export const reports: Subject = {
     'user/Report/getReportedUserData': signedIn(({ fields, me, world }) => {
       const person = findPerson(world, fields.reported_uid)
       if (!person) return refuse('举报对象不存在')
-      const { nickname, headimg, id } = person
+      const { nickname, headimg } = person
       const user = isUnknown(world, fields.reported_uid)
         ? { nickname: '匿名用户', headimg: '', number: '' }
-        : { nickname, headimg, number: String(800_000 + id) }
+        : { nickname, headimg, number: numberOf(person) }
       return done({ user, is_black: hasBlocked(me, { id: Number(fields.reported_uid) }) ? 1 : 0 })
     }),
     'user/Report/create': signedIn((call) => {

@@ -2,7 +2,7 @@ import { addMessage, type ChatCall } from '../chat/conversation'
 import { kinds } from '../chat/message'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import { statusOf } from '../listeners/rest'
-import { isRunning } from '../orders/order'
+import { boughtBy, isRunning } from '../orders/order'
 
 declare module '../engine/world' {
   interface Person {
@@ -40,8 +40,6 @@ export function replyForListener(call: ChatCall) {
   if (chat.messages.length === 1 && replies.is_first_reply && say(replies.texts[FIRST_GREETING])) return
   const isResting = statusOf({ ...partner, listener: partner.listener }) === 0
   if (!isResting || !replies.is_rest_reply || replies.given[me.id] > nowInSeconds() - ONCE_S) return
-  const orders = Object.values(world.orders).filter(
-    ({ by, listener, pay_status }) => by === me.id && listener === partner.id && pay_status === 1,
-  )
+  const orders = boughtBy(world, me).filter(({ listener }) => listener === partner.id)
   if (say(replies.texts[orders.some(isRunning) ? 1 : orders.length ? 2 : 0])) replies.given[me.id] = nowInSeconds()
 }

@@ -4,7 +4,7 @@ import { done, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 import { exams, toEntry as toExam } from '../exams/exams'
 import { asCard, findPackage, packagesIn } from '../packages/package'
-import { follows, visitsTo } from '../relations'
+import { fansOf, follows, visitsTo } from '../relations'
 
 type Fields = Record<string, unknown>
 
@@ -17,8 +17,7 @@ export const social: Subject = {
     }),
     'user/UserFollow/getFans': signedIn(({ fields, me, world }) => {
       const person = personOf(world, fields, me)
-      const fans = Object.values(world.people).filter((one) => follows(one, person))
-      return done(pageOf(fans, fields, toEntry))
+      return done(pageOf(fansOf(world, person), fields, toEntry))
     }),
     'user/UserVisitors/getVisitors': signedIn(({ fields, me, world }) => {
       const visits = visitsTo(world, personOf(world, fields, me))

@@ -1,6 +1,8 @@
+import { chatBetween } from '../chat/conversation'
 import { done, type Subject, signedIn } from '../engine/subject'
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { servedBy } from '../orders/order'
 import { crowd } from '../people/crowd'
 import { type Visit, visitsTo } from '../relations'
 
@@ -44,13 +46,8 @@ function isWanted(
   { fans_id }: Visit,
   { reply_status, order_status }: Record<string, unknown>,
 ) {
-  const isAnswered = Object.values(world.conversations).some(
-    ({ members, messages }) =>
-      members.includes(me.id) && members.includes(fans_id) && messages.some(({ from }) => from === me.id),
-  )
-  const hasOrdered = Object.values(world.orders).some(
-    ({ by, listener, pay_status }) => by === fans_id && listener === me.id && pay_status === 1,
-  )
+  const isAnswered = chatBetween(world, me.id, fans_id)?.messages.some(({ from }) => from === me.id)
+  const hasOrdered = servedBy(world, me).some(({ by }) => by === fans_id)
   return !(reply_status && isAnswered) && !(order_status && hasOrdered !== (Number(order_status) === 2))
 }
 
