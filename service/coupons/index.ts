@@ -32,6 +32,7 @@ export interface Coupon {
 }
 
 const FIRST_ID = 5001
+export const FREE_MINUTES = 15
 
 /** What people need not pay. */
 export const coupons: Subject = {
@@ -42,7 +43,7 @@ export const coupons: Subject = {
       const goods = world.goods[Number(fields.services_id)]
       if (!goods) return done({ list: [], be_used: 0 })
       const price = goods.price * countOf(fields, goods)
-      const own = couponsOf(world, me).filter((one) => one.isTaken && !one.isUsed && !one.free_minutes)
+      const own = discountsOf(world, me)
       const usable = own.filter((one) => !whyNot(one, goods, price)).sort((a, b) => b.price - a.price)
       const list = Number(fields.tab) === 2 ? own.filter((one) => !usable.includes(one)) : usable
       return done({
@@ -122,11 +123,14 @@ const freeTalk = {
   limit_use_text: '限快速匹配使用',
   tip: '',
   services_type: [],
-  free_minutes: 15,
+  free_minutes: FREE_MINUTES,
 } satisfies Partial<Coupon>
 
-export const couponsOf = ({ coupons }: World, { id }: Person) =>
-  Object.values(coupons).filter(({ owner }) => owner === id)
+const couponsOf = ({ coupons }: World, { id }: Person) => Object.values(coupons).filter(({ owner }) => owner === id)
+
+/** What has been taken and not used yet. */
+export const discountsOf = (world: World, me: Person) =>
+  couponsOf(world, me).filter(({ isTaken, isUsed, free_minutes }) => isTaken && !isUsed && !free_minutes)
 
 const hasEnded = ({ ends_at }: Coupon) => ends_at < nowInSeconds()
 

@@ -4,6 +4,7 @@ import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { notify } from '../notices/notice'
 import type { Shelf } from '../prices/goods'
+import { findWare, type WareCode } from '../prices/wares'
 import { handIn } from '../reviews'
 
 declare module '../engine/world' {
@@ -69,20 +70,23 @@ export const deposits: Subject = {
     ),
   },
   tables: () => ({ deposits: [] }),
-  cast({ deposits, people }) {
-    const add = (id: number, title: string, shelf: Shelf, more: Partial<Deposit> = {}) =>
-      deposits.push({ id, owner: 2002, type: 1, title, money: 50, shelf, refunds: [], ...more })
+  cast(world) {
+    const { deposits, people } = world
+    const add = (id: number, code: WareCode, shelf: Shelf, more: Partial<Deposit> = {}) => {
+      const { name: title = '', price: money = 0 } = findWare(world, code) ?? {}
+      deposits.push({ id, owner: 2002, type: 1, title, money, shelf, refunds: [], ...more })
+    }
     const refund = {
       asked_at: nowInSeconds() - 40 * DAY_S,
       contact: '13800002002',
       reason: '暂停接单',
       status: 1,
     } as const
-    add(1, '文字成长套餐服务保证金', 'text')
-    add(2, '通话成长套餐服务保证金', 'voice')
-    add(3, '命理套餐服务保证金', 'numerology', { type: 2, refunds: [refund] })
-    add(4, '文字成长套餐服务保证金', 'text', { owner: 27 })
-    add(5, '通话成长套餐服务保证金', 'voice', { owner: 27 })
+    add(1, 'WZTC', 'text')
+    add(2, 'THTC', 'voice')
+    add(3, 'WZML', 'numerology', { type: 2, refunds: [refund] })
+    add(4, 'WZTC', 'text', { owner: 27 })
+    add(5, 'THTC', 'voice', { owner: 27 })
     people[2002].shelves = { text: false, voice: false }
   },
   reviews: {

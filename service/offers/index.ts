@@ -1,4 +1,4 @@
-import { type Discount, giveDiscount, giveFreeTalk } from '../coupons'
+import { type Discount, FREE_MINUTES, giveDiscount, giveFreeTalk } from '../coupons'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
@@ -61,15 +61,15 @@ const freeTalk = {
   id: 701,
   name: '免费倾诉体验券',
   description: '马上就能用',
-  price_text: '15分钟',
+  price_text: `${FREE_MINUTES}分钟`,
   button: '领取',
 }
 
 const newcomerCoupon: Discount = { price: 10, min_price: 30, description: '新人优惠券' }
 const discount = {
   id: 702,
-  price_text: '￥10',
-  min_price_text: '满30元可用',
+  price_text: `￥${newcomerCoupon.price}`,
+  min_price_text: `满${newcomerCoupon.min_price}元可用`,
   hour_text: '领取后7天内有效',
   description: '全部服务可用',
   button: '领取',

@@ -19,11 +19,15 @@ export const ways = { text: '文字', voice: '语音', video: '视频' }
 /** What listeners have designed comes before what all of them have. */
 export const packagesIn = (world: World) =>
   Object.values(world.goods)
-    .filter((goods) => goods.least && goods.uid && isForSale(world, goods))
+    .filter((goods) => isThere(world, goods))
     .sort(byKind)
 
-export const findPackage = (world: World, id: unknown): Goods | undefined =>
-  packagesIn(world).find((goods) => goods.id === Number(id))
+const isThere = (world: World, goods: Goods) => goods.least > 0 && goods.uid > 0 && isForSale(world, goods)
+
+export function findPackage(world: World, id: unknown): Goods | undefined {
+  const goods = world.goods[Number(id)]
+  return goods && isThere(world, goods) ? goods : undefined
+}
 
 export const sellerOf = (world: World, { uid }: Goods) => world.people[uid] as Provider
 

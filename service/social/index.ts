@@ -42,7 +42,7 @@ export const social: Subject = {
       return done(pageOf(me.collectedTexts ?? [], fields, toText))
     }),
     'user/Goodcollection/getCollection': signedIn(({ fields, me, world }) => {
-      const found = (me.packages ?? []).flatMap((id) => findPackage(world, id) ?? [])
+      const found = keptPackages(world, me)
       const toPackage = (goods: (typeof found)[number]) => {
         const { id, logo, title, type_text } = asCard(world, goods)
         return { id, img: logo, name: title, text: `${type_text}套餐`, author: world.people[goods.uid].nickname }
@@ -56,23 +56,34 @@ export const social: Subject = {
   },
   cast(world) {
     const { people } = world
-    const helpers = Object.values(people).filter(({ listener, id }) => listener && id !== 27)
-    people[15].following = helpers.slice(0, 18).map(({ id }) => id)
-    for (const { id } of helpers.slice(2, 20)) people[id].following = [15, 27]
-    people[27].following = [1006, 1004, ...helpers.slice(0, 16).map(({ id }) => id)]
-    for (const id of [15, 27]) {
-      people[id].collectedTexts = [
-        ...Array.from({ length: 12 }, (_, at) => `article-${at + 1}`),
-        ...['case-1', 'case-2', 'case-3'],
-      ]
-      // The first ones are there to be collected.
-      people[id].packages = packagesIn(world)
-        .map((goods) => goods.id)
-        .slice(-16)
-      people[id].keptExams = exams.map((exam) => exam.id)
-    }
+    const others = Object.values(people).flatMap(({ listener, id }) => (listener && id !== 27 ? id : []))
+    const sold = packagesIn(world).map(({ id }) => id)
+    const texts = (kind: 'article' | 'case', count: number) =>
+      Array.from({ length: count }, (_, at) => `${kind}-${at + 1}`)
+
+    // More than one page of each. The first packages are there to be collected.
+    Object.assign(people[15], {
+      following: others.slice(0, 18),
+      collectedTexts: [...texts('article', 12), ...texts('case', 3)],
+      packages: sold.slice(-16),
+      keptExams: exams.map(({ id }) => id),
+    })
+    Object.assign(people[27], {
+      following: [1006, 1004, ...others.slice(0, 4)],
+      collectedTexts: [...texts('case', 3), ...texts('article', 2)],
+      packages: sold.slice(-2),
+      keptExams: [4],
+    })
+    for (const id of [1002, 1003, 1004, 1006, 1007, 1009, ...others.slice(2, 18)]) people[id].following = [27]
+    for (const id of [2005, 2009, 2014]) people[id].following = [15, 27]
   },
 }
+
+const keptPackages = (world: World, me: Person) => (me.packages ?? []).flatMap((id) => findPackage(world, id) ?? [])
+
+/** All that the lists above hold. */
+export const countFavourites = (world: World, me: Person) =>
+  (me.collectedTexts?.length ?? 0) + keptPackages(world, me).length + (me.keptExams?.length ?? 0)
 
 declare module '../engine/world' {
   interface Person {
