@@ -1,6 +1,7 @@
 import { toCard } from '../directory/card'
 import { cut, enlist } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
+import { DAY_S, nowInSeconds, writeDay } from '../engine/time'
 import type { World } from '../engine/world'
 import { hoursOf } from '../levels/points'
 import { listenersOf } from '../listeners/listener'
@@ -25,8 +26,6 @@ type Kind = 'article' | 'case'
 const shelves = { article: magazine, case: cases }
 const themes = ['全部', '恋爱技巧', '情感挽回', '心理健康', '情绪疏导']
 const FIRST_READING = 300
-const DAY_S = 86_400
-const NEWEST_S = 1_798_700_000
 
 /** What one can read in the app: the magazine, and what listeners tell of their work. */
 export const articles: Subject = {
@@ -125,4 +124,4 @@ export function toRow(world: World, kind: Kind, id: number) {
   }
 }
 
-const dayOf = (id: number) => new Date((NEWEST_S - id * 3 * DAY_S) * 1000).toISOString().slice(0, 10)
+const dayOf = (id: number) => writeDay(nowInSeconds() - id * 3 * DAY_S)

@@ -1,3 +1,4 @@
+import { DAY_S } from '../engine/time'
 import type { World } from '../engine/world'
 import { conversation, type Line, lastNight } from './cast'
 
@@ -6,7 +7,7 @@ const MESSAGES = 1000
 /** 15 with 2001 over a thousand messages. */
 export function addLongConversation(world: World) {
   const lines = Array.from({ length: MESSAGES }, lineAt)
-  world.conversations[1000] = conversation(1000, [15, 2001], lines, lastNight() - 86_400)
+  world.conversations[1000] = conversation(1000, [15, 2001], lines, lastNight() - DAY_S)
 }
 
 const lineAt = (_: unknown, at: number): Line => {

@@ -1,6 +1,6 @@
 import { nextId, pageOf } from '../engine/lists'
 import { done, type Subject, signedIn } from '../engine/subject'
-import { DAY_S, nowInSeconds, writeRest } from '../engine/time'
+import { DAY_S, HOUR_S, nowInSeconds, writeDay, writeRest } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { type Goods, isCall } from '../prices/goods'
 
@@ -87,7 +87,7 @@ export const coupons: Subject = {
     coupons[5002] = {
       ...{ ...taken, id: 5002, price: 5, min_price: 15, description: '老朋友优惠券' },
       // Their own tab reminds them of it.
-      ends_at: nowInSeconds() + 5 * 3600,
+      ends_at: nowInSeconds() + 5 * HOUR_S,
     }
     coupons[5003] = { ...taken, id: 5003, price: 20, min_price: 50, description: '深夜陪伴优惠券' }
     coupons[5004] = { ...freeTalk, id: 5004, owner: 15, ends_at: nowInSeconds() - 30 * DAY_S }
@@ -165,7 +165,7 @@ function asOwn({ people }: World, coupon: Coupon) {
     cate: 2,
     type: 1,
     description,
-    expir_reminder_text: isEnding ? `${writeRest(left)}后过期` : `有效期至${writeDay(ends_at)}`,
+    expir_reminder_text: isEnding ? `${writeRest(left)}后过期` : `有效期至${writeEnd(ends_at)}`,
     limit_use_text: limits.join('，'),
     limit: listener ? 1 : 0,
     listener_uid: listener ?? 0,
@@ -174,7 +174,7 @@ function asOwn({ people }: World, coupon: Coupon) {
   }
 }
 
-const writeDay = (seconds: number) => new Date(seconds * 1000).toLocaleDateString('sv').replaceAll('-', '.')
+const writeEnd = (seconds: number) => writeDay(seconds).replaceAll('-', '.')
 
 /** A coupon as payment sheets offer it. */
 function asChoice({ id, price, min_price, description, limit_use_text, ends_at }: Coupon) {
@@ -186,7 +186,7 @@ function asChoice({ id, price, min_price, description, limit_use_text, ends_at }
     min_price_text: `满${min_price}元可用`,
     description,
     expir_reminder_text: ends_at - nowInSeconds() < 3 * DAY_S ? '即将过期' : '',
-    use_expire_time_text: `${writeDay(ends_at)}前有效`,
+    use_expire_time_text: `${writeEnd(ends_at)}前有效`,
     limit_use_text,
     type: 1,
     countdown: Math.max(0, ends_at - nowInSeconds()) * 1000,
@@ -199,7 +199,7 @@ function asFreeTalk({ id, description, ends_at, free_minutes }: Coupon) {
     id,
     type_text: '免费倾诉咨询券',
     description,
-    validity_period_text: `有效期至${writeDay(ends_at)}`,
+    validity_period_text: `有效期至${writeEnd(ends_at)}`,
     price_text_format: { price: String(free_minutes), unit: '分钟' },
   }
 }
@@ -236,7 +236,7 @@ export function giveCoupon(
     id,
     owner: owner.id,
     isTaken: false,
-    ends_at: nowInSeconds() + hours * 3600,
+    ends_at: nowInSeconds() + hours * HOUR_S,
     price,
     min_price,
     description: `${giver.nickname}老师赠送`,

@@ -1,4 +1,5 @@
 import { giveDiscount } from '../coupons'
+import { codeFor } from '../engine/files/code'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import type { Person, World } from '../engine/world'
 
@@ -18,7 +19,7 @@ export const invitations: Subject = {
   paths: {
     'user/User/getInviteCode': signedIn(({ fields, me, origin }) => {
       const link = `${origin}/${fields.mini_path}?invite_code=${codeOf(me)}`
-      return done({ invite_code: codeOf(me), mini_invite_code: `/uploads/code/${encodeURIComponent(link)}.svg` })
+      return done({ invite_code: codeOf(me), mini_invite_code: codeFor(link) })
     }),
     'system/Config/getConfig': () =>
       done({

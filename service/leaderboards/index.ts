@@ -1,5 +1,6 @@
+import { codeFor } from '../engine/files/code'
 import { done, type Subject, signedIn } from '../engine/subject'
-import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
+import { DAY_S, midnight, writeDay } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { listenersOf, type Provider } from '../listeners/listener'
 import { servedBy } from '../orders/order'
@@ -34,7 +35,8 @@ export const leaderboards: Subject = {
     },
     'teacher/Teacher/TakeOrderList': ({ fields, me, world }) =>
       done(board(world, me, listenersOf(world), orders, daysOf(fields))),
-    'teacher/Teacher/rankingDescribe': ({ origin }) => done({ ...rules, poster: { qrcode: codeOf(`${origin}/site`) } }),
+    'teacher/Teacher/rankingDescribe': ({ origin }) =>
+      done({ ...rules, poster: { qrcode: codeFor(`${origin}/site`) } }),
     'order/RankList/getList': signedIn(({ me, world }) => {
       const all = rank(world, listenersOf(world), orders, 30, midnight())
       return done({
@@ -45,12 +47,7 @@ export const leaderboards: Subject = {
   },
 }
 
-/** The picture says what it is asked to say. */
-const codeOf = (text: string) => `/uploads/code/${encodeURIComponent(text)}.svg`
-
 const daysOf = ({ time_range }: Record<string, unknown>) => ({ last_week: 7, last_month: 30 })[String(time_range)] ?? 1
-
-const midnight = () => Math.floor(new Date().setHours(0, 0, 0, 0) / 1000)
 
 /** Up to the last midnight. Who has come equally far stands as in the directory. */
 function rank(world: World, people: Provider[], measure: Measure, days: number, end: number) {
@@ -64,7 +61,7 @@ function board(world: World, me: Person | undefined, people: Provider[], measure
   const place = (all: Provider[]) => all.findIndex(({ id }) => id === me?.id) + 1
   const [now, before] = [place(today), place(rank(world, people, measure, days, end - DAY_S))]
   return {
-    date: writeTime(Math.min(end, nowInSeconds()) - 1).slice(0, 10),
+    date: writeDay(end - 1),
     list: today.slice(0, LONGEST).map(({ id, headimg, nickname, listener }, at) => ({
       id,
       headimg,

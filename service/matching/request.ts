@@ -1,6 +1,6 @@
 import { nextId } from '../engine/lists'
 import type { Reach } from '../engine/subject'
-import { nowInSeconds } from '../engine/time'
+import { HOUR_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { listenersOf, type Provider } from '../listeners/listener'
 import { statusOf } from '../listeners/rest'
@@ -35,7 +35,7 @@ export interface Match extends Wishes {
 const PUSH_LENGTH = 8
 const PUSH_MS = 1500
 const FIRST_ID = 880_001
-const BAN_S = 2 * 3600
+const BAN_S = 2 * HOUR_S
 const MANY_CANCELLED = 2
 
 export const isRunning = ({ chosen, cancelled_at, ends_at }: Match) => !chosen && !cancelled_at && Date.now() < ends_at

@@ -1,7 +1,7 @@
 import { addBanners } from '../banners'
 import { discountsOf } from '../coupons'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
-import { nowInSeconds } from '../engine/time'
+import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { asUser } from '../people/person'
 import { countAround } from '../relations'
@@ -16,7 +16,6 @@ declare module '../engine/world' {
 }
 
 const TRAINING = 16
-const SOON_S = 24 * 3600
 
 /** The person's own record, and what their tab asks for besides. */
 export const me: Subject = {
@@ -39,7 +38,7 @@ export const me: Subject = {
     'coupon/CouponUser/remind': signedIn(({ me, world }) => {
       const [next] = discountsOf(world, me)
         .map(({ ends_at, price }) => ({ countdown: ends_at - nowInSeconds(), price_text: `¥${price}` }))
-        .filter(({ countdown }) => countdown > 0 && countdown < SOON_S)
+        .filter(({ countdown }) => countdown > 0 && countdown < DAY_S)
         .sort((a, b) => a.countdown - b.countdown)
       return done(next ?? { countdown: 0 })
     }),

@@ -1,4 +1,4 @@
-import { nowInSeconds } from '../engine/time'
+import { hoursAgo } from '../engine/time'
 import type { World } from '../engine/world'
 import { addNotice, type Notice, type NoticeKind } from './notice'
 
@@ -80,14 +80,13 @@ const isUser = (id: number) => id < 27 || id === 1001
 
 /** Read already: only conversations wait in a fresh world. */
 export function addCast(world: World) {
-  const now = nowInSeconds()
   const tell = (to: number, [kind, hours, title, text, message_type, more]: Line) =>
     addNotice(world, to, {
       kind,
       title,
       text,
       ...(message_type && { message_type }),
-      timestamp: now - hours * 3600,
+      timestamp: hoursAgo(hours),
       is_read: 1,
       ...more,
     })

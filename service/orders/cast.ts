@@ -1,4 +1,4 @@
-import { DAY_S, nowInSeconds } from '../engine/time'
+import { DAY_S, HOUR_S, hoursAgo, nowInSeconds } from '../engine/time'
 import type { World } from '../engine/world'
 import { addNotice } from '../notices/notice'
 import { handIn } from '../reviews'
@@ -7,7 +7,6 @@ import { addEvaluation } from './evaluations'
 import { createOrder, type Order, type OrderKind } from './order'
 import { requestOf } from './refunds'
 
-const HOUR_S = 3600
 const BUYER = 15
 const FIRST_NUMBER = 8_202_600_160
 /** Three pages of a list. */
@@ -64,7 +63,7 @@ export function addCast(world: World) {
   let number = FIRST_NUMBER
   const add = (goods: number, { hours, ...order }: Past) => {
     const order_id = String(number--)
-    const created_at = nowInSeconds() - hours * HOUR_S
+    const created_at = hoursAgo(hours)
     const paid_at = order.pay_status === 1 ? created_at + 60 : 0
     const times = { created_at, paid_at, payable_until: created_at + HOUR_S / 2 }
     const buyer = world.people[BUYER]

@@ -2,7 +2,7 @@ import { inChat } from '../chat/conversation'
 import { countOf } from '../coupons'
 import { concerning, done, type Reach, refuse, type Signed, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
-import { nowInSeconds } from '../engine/time'
+import { nowInSeconds, writeTime } from '../engine/time'
 import type { World } from '../engine/world'
 import { providerOrder } from '../payments'
 import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
@@ -210,7 +210,5 @@ function forProvider(order: Order, paid_with: Order['paid_with'] = '微信支付
   return providerOrder(order.order_id, order.pay_price, order.title)
 }
 
-function shortTime(seconds: number) {
-  const [date, time] = new Date(seconds * 1000).toLocaleString('sv').split(' ')
-  return `${date.slice(5)} ${time.slice(0, 5)}`
-}
+/** Without the year. */
+const shortTime = (seconds: number) => writeTime(seconds).slice(5)

@@ -1,6 +1,6 @@
 import { cut } from '../engine/lists'
 import { type Call, done, type Subject } from '../engine/subject'
-import { nowInSeconds, writeTime } from '../engine/time'
+import { hoursAgo, writeTime } from '../engine/time'
 import type { World } from '../engine/world'
 import { type Post, toEntry } from '../treeHole/post'
 
@@ -22,7 +22,7 @@ export const activity: Required<Pick<Subject, 'paths' | 'cast'>> = {
   cast({ answers }) {
     for (const [place, [by, post, text, time = 0]] of told.entries()) {
       const id = FIRST_ID + told.length - place
-      const at = nowInSeconds() - (place * 11 + 2) * 3600
+      const at = hoursAgo(place * 11 + 2)
       answers[id] = { id, by, post, text, time, type: time ? 2 : 1, at, likedBy: [] }
     }
   },

@@ -1,7 +1,7 @@
 import { nextId } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
-import { nowInSeconds, writeTime } from '../engine/time'
+import { hoursAgo, nowInSeconds, writeTime } from '../engine/time'
 
 declare module '../engine/world' {
   interface World {
@@ -58,7 +58,7 @@ export const board: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> = {
   cast(world) {
     world.boardMessages = left.map(([to, by, text], at) => ({
       ...{ id: left.length - at, to, by, text },
-      created_at: nowInSeconds() - (at * 40 + 5) * 3600,
+      created_at: hoursAgo(at * 40 + 5),
     }))
   },
 }

@@ -1,5 +1,5 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
-import { nowInSeconds } from '../engine/time'
+import { DAY_S, nowInSeconds } from '../engine/time'
 import { createOrder } from '../orders/order'
 import { findWare } from '../prices/wares'
 import { moveCoins } from '../wallet'
@@ -65,7 +65,7 @@ export const recharges: Subject = {
     crowd({ people, book }) {
       for (let month = 25; month > 0; month--) {
         const coins = presets[month % presets.length][0]
-        const timestamp = nowInSeconds() - month * 12 * 86_400
+        const timestamp = nowInSeconds() - month * 12 * DAY_S
         const line = { owner: people[15].id, purse: 'coins' as const, timestamp }
         book.push({ ...line, amount: coins, why: 'recharge', title: '充值' })
         book.push({ ...line, amount: -coins, why: 'minute', title: '语音通话' })

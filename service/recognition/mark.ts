@@ -1,5 +1,5 @@
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
-import { nowInSeconds, writeTime } from '../engine/time'
+import { nowInSeconds, writeDay } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { endOf } from '../orders/order'
 import { findWare } from '../prices/wares'
@@ -27,7 +27,7 @@ export const mark: Required<Pick<Subject, 'paths'>> = {
           '到期前三天提醒，不会自动续费。',
         ],
         is_order: end ? 2 : 1,
-        tip: end ? `已开通，有效期至${writeTime(end).slice(0, 10)}` : '立即开通',
+        tip: end ? `已开通，有效期至${writeDay(end)}` : '立即开通',
         product: { price: products[0].price },
         product_list: products.map(({ days: _, ...product }, place) => ({ ...product, activa: place === 0 })),
       })

@@ -1,6 +1,6 @@
 import type { Conversation } from '../chat/conversation'
 import type { Signed } from '../engine/subject'
-import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
+import { DAY_S, midnight, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { findPerson, isUnknown } from '../relations/unknown'
 import { issues } from './texts'
@@ -108,6 +108,5 @@ export const reportsOf = ({ reports }: World, me: Person, review_status?: number
     .reverse()
 
 export function countWithdrawals({ reports }: World, me: Person) {
-  const today = new Date().setHours(0, 0, 0, 0) / 1000
-  return WITHDRAWALS_A_DAY - reports.filter(({ by, withdrawn = 0 }) => by === me.id && withdrawn >= today).length
+  return WITHDRAWALS_A_DAY - reports.filter(({ by, withdrawn = 0 }) => by === me.id && withdrawn >= midnight()).length
 }

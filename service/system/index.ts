@@ -1,3 +1,4 @@
+import { codeFor } from '../engine/files/code'
 import { merge } from '../engine/merge'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { type Switches, switches } from './switches'
@@ -28,9 +29,7 @@ export const system: Subject = {
       if (!content) return refuse('图片格式不正确')
       return done({ url: keep({ name: 'poster.png', type, bytes: Buffer.from(content, 'base64') }, 'img') })
     }),
-    // The picture says what it is asked to say.
-    'system/Qrcode/getQrCode': ({ fields }) =>
-      done({ path: `/uploads/code/${encodeURIComponent(String(fields.url))}.svg` }),
+    'system/Qrcode/getQrCode': ({ fields }) => done({ path: codeFor(String(fields.url)) }),
     'system/Upload/FormUpload': signedIn(({ fields, file, keep }) => {
       if (!file) return refuse('没有收到文件')
       return done({ url: keep(file, fields.type === 'im' ? 'im' : 'img'), is_violation: 0 })

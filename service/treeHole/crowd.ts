@@ -1,12 +1,10 @@
-import { nowInSeconds } from '../engine/time'
+import { hoursAgo } from '../engine/time'
 import type { World } from '../engine/world'
 import { crowd } from '../people/crowd'
 import { categories } from './texts'
 
 const COUNT = 500
 const FIRST_ID = 1001
-/** Nobody has posted for an hour. */
-const PAUSE_S = 3600
 
 const beginnings = [
   '凌晨三点，',
@@ -41,7 +39,7 @@ export function addCrowd({ posts }: World) {
       photos: Array.from({ length: at % 5 === 2 ? 1 + (at % 9) : 0 }, (_, n) => `/uploads/post/crowd-${at}-${n}.png`),
       likes: (at * 13) % 90,
       likedBy: [],
-      created_at: nowInSeconds() - PAUSE_S - (COUNT - at) * 600,
+      created_at: hoursAgo(1) - (COUNT - at) * 600,
     }
   }
 }

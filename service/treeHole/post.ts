@@ -1,4 +1,4 @@
-import { nowInSeconds, writeTime } from '../engine/time'
+import { hoursAgo, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { hide } from '../relations/unknown'
 import { categories, texts } from './texts'
@@ -37,7 +37,7 @@ export function addPosts(world: World) {
     .toReversed()
     .entries()) {
     const id = 300 + at
-    const created_at = nowInSeconds() - ((texts.length - at) * 7 - 6) * 3600
+    const created_at = hoursAgo((texts.length - at) * 7 - 6)
     world.posts[id] = { id, by, category, text, isAnonymous, photos, likes, likedBy: [], created_at }
     for (const [by, text] of answers) {
       const answer = {

@@ -1,6 +1,6 @@
 import { chatBetween } from '../chat/conversation'
 import { done, type Subject, signedIn } from '../engine/subject'
-import { nowInSeconds } from '../engine/time'
+import { hoursAgo } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { servedBy } from '../orders/order'
 import { crowd } from '../people/crowd'
@@ -70,6 +70,6 @@ const cast: Line[] = [
 const toVisit = ([to, fans_id, hours, status]: Line): Visit => ({
   to,
   fans_id,
-  create_timestamp: nowInSeconds() - hours * 3600,
+  create_timestamp: hoursAgo(hours),
   status,
 })

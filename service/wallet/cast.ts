@@ -1,9 +1,6 @@
-import { DAY_S, nowInSeconds } from '../engine/time'
+import { DAY_S, HOUR_S, hoursAgo } from '../engine/time'
 import type { World } from '../engine/world'
 import { earn, type Movement, moveIncome, takeBack } from './book'
-
-const HOUR_S = 3600
-const ago = (hours: number) => nowInSeconds() - hours * HOUR_S
 
 type Past = [hours: number, amount: number, why: Movement['why'], title: string]
 
@@ -38,7 +35,7 @@ export function addCast(world: World) {
   const { book, people } = world
   for (const [id, lines] of Object.entries(coins))
     for (const [hours, amount, why, title] of lines)
-      book.push({ owner: Number(id), purse: 'coins', amount, why, title, timestamp: ago(hours) })
+      book.push({ owner: Number(id), purse: 'coins', amount, why, title, timestamp: hoursAgo(hours) })
 
   for (const { order_id, by, listener, title, pay_status, pay_price, paid_at, refund, ...order } of Object.values(
     world.orders,
@@ -60,7 +57,7 @@ export function addCast(world: World) {
     const me = people[id]
     for (let week = 0; week < WEEKS; week++) {
       const from = guests[(week + id) % guests.length]
-      const timestamp = ago(week * 168 + 30 + (id % 7) * 5)
+      const timestamp = hoursAgo(week * 168 + 30 + (id % 7) * 5)
       const minutes = 24 + ((week * 11 + id) % 30)
       earn(world, me, minutes * 2, { why: 'minute', title: '语音通话', from, timestamp })
       const [title, price] = thanks[(week + id) % thanks.length]

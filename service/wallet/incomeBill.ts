@@ -1,5 +1,5 @@
 import { cut, pageOf } from '../engine/lists'
-import { writeTime } from '../engine/time'
+import { writeDay, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { linesOf, type Movement, sum, toCents } from './book'
 
@@ -80,6 +80,6 @@ function withBalance(lines: Movement[]) {
 const withSign = (amount: number) => `${amount > 0 ? '+' : ''}${amount.toFixed(2)}`
 
 function isWithin(timestamp: number, start: unknown, end: unknown) {
-  const day = writeTime(timestamp).slice(0, 10)
+  const day = writeDay(timestamp)
   return (!start || day >= String(start)) && (!end || day <= String(end))
 }
