@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { api } from '@/common/api'
 import { ann, fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { setNetwork } from '@/platform/device/network'
 import { pages } from '@/platform/pages/stack'
 import { usePageLoad } from './usePageLoad'
 
@@ -48,4 +49,18 @@ test('what only a signed-in person has is not asked for without one, nor shown a
   expect(await comeBack(1)).toEqual(['ready', 2])
   signIn(ann, '')
   expect(await comeBack(1)).toEqual(['signedOut', 2])
+})
+
+test('what did not come for want of a network comes with it, where the person still looks', async () => {
+  signIn()
+  const { answers } = fakeService({ [PATH]: () => new Response('', { status: 502 }) })
+  const read = async () => Boolean(await api.POSTWALLET())
+  const { state } = await openPageWith('pages/module_my/wallet', () => usePageLoad(read))
+  await settled()
+  expect(state.value).toBe('failed')
+  answers[PATH] = {}
+  setNetwork('none')
+  setNetwork('cellular')
+  await settled()
+  expect(state.value).toBe('ready')
 })

@@ -3,6 +3,7 @@ import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { onLoad, onShow } from '@/platform/pages/page'
 import type { LoadState } from '@/platform/pages/state'
+import { onReconnect } from './onReconnect'
 import { useRereading } from './useRereading'
 
 interface Options {
@@ -14,7 +15,8 @@ interface Options {
 
 /**
  * For pages that are nothing without what they read: `<PageFrame :state @retry="load">`. `read` answers with anything
- * truthy once it is there. What did not come, or came for another session, is read again at the next show.
+ * truthy once it is there. What did not come is read again as soon as the network is back, and at the next show, as is
+ * what came for another session.
  */
 export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, isLive = false }: Options = {}) {
   const state = ref<LoadState>('loading')
@@ -37,6 +39,8 @@ export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, 
     if (needsLogin && !session.token) shut()
     else if (rereading.hasNewSession() || state.value === 'failed' || (isLive && state.value === 'ready')) load()
   })
+  onReconnect(() => state.value === 'failed' && load())
+
   function shut() {
     round++
     state.value = 'signedOut'
