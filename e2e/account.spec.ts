@@ -1,5 +1,18 @@
 import { expect, test } from './fixture'
-import { agree, button, chatOf, expectPage, field, input, notify, push, signedIn, title, unread, write } from './steps'
+import {
+  agree,
+  button,
+  chatOf,
+  enterCode,
+  expectPage,
+  input,
+  notify,
+  push,
+  signedIn,
+  title,
+  unread,
+  write,
+} from './steps'
 
 test('a log-out leaves no draft, no token and no badge', async ({ open, service }) => {
   await service.control('reply', { path: 'ImRead/getCount', merge: { message_sun: 3 }, times: 0 })
@@ -27,10 +40,7 @@ test('words wait for whoever wrote them when the session ends by itself, and for
 }) => {
   const page = await open({ user: 15, path: chatOf(15, 27) })
   const logIn = async (phone: string) => {
-    await field(page, '请输入手机号').fill(phone)
-    await button(page, '获取验证码').tap()
-    await expect(page.getByText('秒后重试')).toBeVisible()
-    await field(page, '请输入验证码').fill((await service.control('code', { phone })).code)
+    await enterCode(page, service, phone)
     await agree(page)
     await button(page, '登录/注册').tap()
   }
@@ -104,7 +114,7 @@ test('on a slow network a guardian switches teenage mode the way they mean, and 
   await expect(button(page, '确定')).toBeDisabled()
   await button(page, '确定').tap()
   await expect(page.getByText('青少年模式已关闭')).toBeVisible()
-  expect(await service.control('world', { path: 'people.15.teen.isOn' })).toEqual({ value: false })
+  expect(await service.look('people.15.teen.isOn')).toBe(false)
 })
 
 test('an account asks for its deletion and stays signed in until then', async ({ open, service }) => {
@@ -117,9 +127,7 @@ test('an account asks for its deletion and stays signed in until then', async ({
   await button(page, '注销账号').last().tap()
   await expect(page.getByText('申请已提交')).toBeVisible()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
-  expect(await service.control('world', { path: 'people.15.leaving' })).toEqual({
-    value: { id: 6, reason: '想安静一段时间' },
-  })
+  expect(await service.look('people.15.leaving')).toEqual({ id: 6, reason: '想安静一段时间' })
   expect(await signedIn(page)).toBe(15)
 })
 

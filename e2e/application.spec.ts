@@ -1,17 +1,11 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { expect, hasStarted, test } from './fixture'
-import { button, expectPage, field, hold, recordSignature, title } from './steps'
+import { button, choosePicture, expectPage, field, hold, push, recordSignature, title } from './steps'
 
-const photo = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.alloc(0) }
 const part = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
 
-async function choose(page: Page, thing: Locator) {
-  const chooser = page.waitForEvent('filechooser')
-  await thing.click()
-  await (await chooser).setFiles({ ...photo, buffer: await page.screenshot() })
-}
 const add = (page: Page, name: string) =>
-  choose(page, part(page, name).getByRole('button', { name: '添加图片' }).first())
+  choosePicture(page, part(page, name).getByRole('button', { name: '添加图片' }).first())
 
 async function pick(page: Page, row: string, choice: string) {
   await page.getByRole('button', { name: row }).click()
@@ -79,14 +73,14 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
   // What had not arrived is missed, not forgotten.
   await close(page)
   await expect(field(page, '请输入身份证号')).toHaveValue('110101199005010028')
-  await choose(page, button(page, '重新上传'))
+  await choosePicture(page, button(page, '重新上传'))
   await add(page, '手写承诺书')
   await expect(button(page, '查看图片')).toHaveCount(4)
   await button(page, '下一步').click()
 
   await expect(title(page)).toHaveText('完善信息')
   await failNext('Upload/base64')
-  await choose(page, button(page, '上传真人头像'))
+  await choosePicture(page, button(page, '上传真人头像'))
   await button(page, '确定').click()
   await part(page, '上传真人头像').getByRole('button', { name: '重新上传' }).click()
   await expect(button(page, '上传真人头像')).toBeVisible()
@@ -110,7 +104,7 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
   await service.control('review', { kind: 'application', id: 16, result: 2, msg: '承诺书看不清' })
   await button(page, '返回').click()
   await expectPage(page, 'pages/home/home')
-  await page.evaluate(() => velqa.pages.push('/pages/module_my/JoinPlatform'))
+  await push(page, 'pages/module_my/JoinPlatform')
   await expect(part(page, '我是咨询师').getByText('未通过')).toBeVisible()
   await button(page, '修改资料').click()
   await page.getByText('我已阅读并同意').click()
@@ -139,7 +133,7 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
   expect(second.tags).toEqual(first.tags)
 
   await service.control('review', { kind: 'application', id: 16, result: 1 })
-  await page.evaluate(() => velqa.pages.push('/pages/module_my/voice'))
+  await push(page, 'pages/module_my/voice')
   await recordSignature(page)
   await button(page, '上传').tap()
   await expect(page.getByText('上传成功')).toBeVisible()

@@ -1,6 +1,6 @@
 import { call, LISTENER, leaveCall, openBoth, USER } from './calling'
 import { expect, test } from './fixture'
-import { button, chatOf, expectPage } from './steps'
+import { allowMicrophone, button, chatOf, expectPage } from './steps'
 
 const LINE = '网络通话1'
 
@@ -32,7 +32,7 @@ test('who lacks coins for a minute buys some in the box, and the listener’s ph
   await service.control('scene', { set: { people: { [USER]: { coins: 1 } } } })
   const listener = await open({ user: LISTENER, as: 'web' })
   const user = await open({ user: USER, path: chatOf(USER, LISTENER).replace('layer=1', 'layer=2') })
-  await user.evaluate(() => void velqa.device({ permissions: { microphone: 'granted' } }))
+  await allowMicrophone(user)
   await expect(user.getByText('通话计费￥2/分钟')).toBeVisible()
   await button(user, '拨打').click()
   await button(user, '确定').click()

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { CallEngine, CallListeners, CallVendor } from '../src/platform/vendors/callEngines'
 import { expect, test } from './fixture'
 import { expectSilence, expectToHear, listenIn } from './hearing'
+import { allowMicrophone, setNetwork } from './steps'
 
 /** What the pages of this file hold besides the app. */
 declare global {
@@ -84,10 +85,10 @@ test('a lost network is told and mended; a closed window is out at once; nobody 
   await join(listener, '27')
   await expectToHear(user)
 
-  await listener.evaluate(() => velqa.device({ network: 'none' }))
+  await setNetwork(listener, 'none')
   await expectSilence(user)
   expect(await listener.evaluate(() => engine.setCamera(true))).toBe(true)
-  await listener.evaluate(() => velqa.device({ network: 'wifi' }))
+  await setNetwork(listener, 'wifi')
   await seePicture(user, '27')
   await Promise.all([expectToHear(user), expectToHear(listener)])
   expect(await heardFrom(listener, 'connection')).toEqual([['lost'], ['back']])
@@ -109,7 +110,7 @@ test('no microphone outlives the call, and without the right to one people are i
   await create(page, 'netease')
   expect(await join(page, '15')).toBe(false)
   expect(await page.evaluate(() => engine.setMicrophone(true))).toBe(false)
-  await page.evaluate(() => velqa.device({ permissions: { microphone: 'granted' } }))
+  await allowMicrophone(page)
   expect(await page.evaluate(() => engine.setMicrophone(true))).toBe(true)
   await page.evaluate(() => engine.leave())
 

@@ -1,8 +1,7 @@
-import type { Page } from '@playwright/test'
 import { call, LISTENER, leaveCall, openBoth, talk, USER } from './calling'
 import { expect, test } from './fixture'
 import { expectSilence, expectToHear } from './hearing'
-import { button, stackOf } from './steps'
+import { button, setNetwork, stackOf } from './steps'
 
 // Sound takes its time, and a busy machine more of it.
 test.describe.configure({ timeout: 60_000 })
@@ -15,7 +14,7 @@ for (const line of [LINE, '网络通话2', '网络通话3'])
     service,
   }) => {
     await service.control('scene', { set: { minute_ms: 4000 } })
-    const look = async (path: string) => (await service.control('world', { path })).value
+    const { look } = service
     const both = await openBoth(open)
     const { user, listener } = both
     const coins = await look(`people.${USER}.coins`)
@@ -81,17 +80,13 @@ test('a call ends for both when the coins are gone, and when one closes the app'
   await talk(both, LINE)
   await listener.close()
   await leaveCall(user, '对方已挂断，通话结束')
-  await expect
-    .poll(async () => (await service.control('world', { path: `people.${LISTENER}.listener.status` })).value)
-    .not.toBe(3)
+  await expect.poll(() => service.look(`people.${LISTENER}.listener.status`)).not.toBe(3)
 })
 
 test('a call outlives 20 seconds without a network, and no longer time', async ({ open, service }) => {
   const both = await openBoth(open)
   const { user, listener } = both
   await talk(both, LINE)
-  const setNetwork = (page: Page, network: 'none' | 'wifi') =>
-    page.evaluate((network) => void velqa.device({ network }), network)
 
   await user.clock.install()
   await setNetwork(user, 'none')

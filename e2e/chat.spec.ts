@@ -1,5 +1,7 @@
 import { expect, test } from './fixture'
-import { button, chatOf, hold, input, messages, push, said, write } from './steps'
+import { button, chatOf, choosePicture, hold, input, messages, placeOf, push, said, speak, write } from './steps'
+
+const LIST = 'im/Chat/getPageListV2'
 
 test('two people write, quote, recall, show a picture and speak, and end with the same list', async ({
   open,
@@ -28,13 +30,11 @@ test('two people write, quote, recall, show a picture and speak, and end with th
   await input(user).fill('')
 
   await button(user, '更多').tap()
-  const chooser = user.waitForEvent('filechooser')
-  await button(user, '照片').tap()
-  await (await chooser).setFiles({ name: '阳台.png', mimeType: 'image/png', buffer: PICTURE })
+  await choosePicture(user, button(user, '照片'))
   await expect(messages(listener).last().getByRole('button', { name: '查看图片' })).toBeInViewport()
 
   await button(user, '语音').tap()
-  await hold(user, user.getByText('按住 说话'), 1500)
+  await speak(user)
   const note = messages(listener)
     .last()
     .getByRole('button', { name: /^语音，\d秒$/ })
@@ -122,11 +122,11 @@ test('a word that the keyboard is still composing is kept and sent', async ({ op
 })
 
 test('of thirty unread texts each can be read, also when some of them come late', async ({ open, service }) => {
-  const { value: chat } = await service.control('world', { path: 'conversations.903' })
+  const chat = await service.look('conversations.903')
   const texts = Array.from({ length: 30 }, (_, at) => `第${at + 1}句`)
   const unread = texts.map((content, at) => ({ ...chat.messages.at(-1), mid: 200_000 + at, content, is_read: 0 }))
   await service.control('scene', { set: { conversations: { 903: { messages: [...chat.messages, ...unread] } } } })
-  const olderPage = { path: 'im/Chat/getPageListV2', when: { page: 2 } }
+  const olderPage = { path: LIST, when: { page: 2 } }
   await service.control('reply', { ...olderPage, status: 502, times: 0 })
 
   const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
@@ -165,14 +165,16 @@ test('a menu stays open beside its message while the partner writes on', async (
   const page = await open({ user: 15, as: 'web', path: chatOf(15, 27) })
   await expect.poll(service.connections).toHaveLength(1)
   const pressed = page.getByText('晚一点也行，灯给你留着。', { exact: true })
-  await hold(page, pressed, 1600)
-  const place = await pressed.boundingBox()
+  await hold(page, pressed, button(page, '引用'))
+  const place = await placeOf(pressed)
+  const reads = (await service.asked(LIST)).length
   for (let at = 1; at < 6; at++) {
     const frame = { type: 'text', msg: `第${at}句`, tid: 27, fid: 15, push_mid: 200_000 + at }
     await service.control('frame', { to: 15, frame })
   }
-  await page.waitForTimeout(500)
-  expect(await pressed.boundingBox()).toEqual(place)
+  // The chat reads again what is new.
+  await expect.poll(async () => (await service.asked(LIST)).length).toBeGreaterThan(reads)
+  expect(await placeOf(pressed)).toEqual(place)
   await button(page, '引用').tap()
   await expect(page.getByText('第5句', { exact: true })).toBeInViewport()
 })
@@ -183,15 +185,13 @@ test('a message moves nobody who reads further up, and an own one leads back to 
   await expect.poll(service.connections).toHaveLength(1)
   const read = page.getByText('姐姐，你还在吗')
   await read.scrollIntoViewIfNeeded()
-  await page.waitForTimeout(300)
-  const place = await read.boundingBox()
+  const place = await placeOf(read)
   await service.control('frame', {
     to: 15,
     frame: { type: 'text', msg: '喝口水', tid: 27, fid: 15, push_mid: 200_001 },
   })
   await expect(page.getByText('喝口水')).toHaveCount(1)
-  await page.waitForTimeout(400)
-  expect(await read.boundingBox()).toEqual(place)
+  expect(await placeOf(read)).toEqual(place)
 
   await write(page, '在的')
   await expect(page.getByText('在的', { exact: true })).toBeInViewport()
@@ -217,11 +217,8 @@ test('a partner learns nothing through a picture, a sound or a head on another h
   await page.getByRole('dialog').tap()
   await button(page, '语音，3秒').tap()
   await expect(messages(page).last()).toContainText('<img')
-  await page.waitForTimeout(300)
+  // By then the chat has asked for all that it shows.
+  await write(page, '看到了')
+  await expect(page.getByText('看到了')).toBeVisible()
   expect(asked.filter((address) => !address.startsWith(service.url) && !address.startsWith('data:'))).toEqual([])
 })
-
-const PICTURE = Buffer.from(
-  'iVBORw0KGgoAAAANSUhEUgAAAAIAAAACCAIAAAD91JpzAAAAFklEQVR4nGP8z8DAwMDAxMDAwMDAAAANHQEDasKb6QAAAABJRU5ErkJggg==',
-  'base64',
-)

@@ -1,16 +1,16 @@
 import { expect, test } from './fixture'
+import { button, lookAway } from './steps'
 
 test('coins that Apple has sold come when the service takes them, once', async ({ open, service }) => {
   const page = await open({ user: 15, as: 'ios', path: 'pages/module_my/skype' })
   await service.control('reply', { path: 'payment/Apple/recharge', code: 0, msg: '系统繁忙' })
-  await page.getByRole('button', { name: '确认支付' }).tap()
-  await page.getByRole('button', { name: '购买' }).tap()
+  await button(page, '确认支付').tap()
+  await button(page, '购买').tap()
   await expect(page.getByText('请不要重复购买')).toBeVisible()
-  const coins = async () => (await service.control('world', { path: 'people.15.coins' })).value
+  const coins = () => service.look('people.15.coins')
   expect(await coins()).toBe(100)
 
-  for (const state of ['background', 'foreground', 'background', 'foreground'] as const)
-    await page.evaluate((state) => velqa.app(state), state)
+  for (const _ of ['once', 'again']) await lookAway(page)
   await expect.poll(coins).toBe(205)
   await page.reload()
   await page.getByText('明细').tap()
@@ -21,10 +21,9 @@ test('an own amount is paid at WeChat and stands in the records', async ({ open,
   const page = await open({ user: 15, path: 'pages/module_my/skype' })
   await page.getByLabel('输入自定义金额').fill('45')
   await page.getByLabel('输入自定义金额').blur()
-  await page.getByRole('button', { name: '确认支付' }).dblclick()
+  await button(page, '确认支付').dblclick()
   await expect(page.getByText('￥45.00')).toBeVisible()
-  await page.getByRole('button', { name: '付款', exact: true }).tap()
+  await button(page, '付款').tap()
   await page.waitForFunction(() => velqa.pages.top?.path === 'pages/module_my/wallet')
-  const { value: world } = await service.control('world')
-  expect([(await service.ordered()).length, world.people[15].coins]).toEqual([1, 145])
+  expect([(await service.ordered()).length, await service.look('people.15.coins')]).toEqual([1, 145])
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, field, hold, recordSignature } from './steps'
+import { button, choosePicture, field, hold, recordSignature } from './steps'
 
 test('a voice that could not be sent is kept until it is up, and then others hear it', async ({ open, service }) => {
   test.slow()
@@ -64,8 +64,6 @@ test('a listener adds a topic of their own, says something about it and gives up
 })
 
 async function addPhoto(page: Page) {
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加图片').first().tap()
-  await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: await page.screenshot() })
+  await choosePicture(page, button(page, '添加图片').first())
   await button(page, '确定').tap()
 }

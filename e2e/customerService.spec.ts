@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, chatOf, expectPage, hold, input, messages, said, write } from './steps'
+import { allowMicrophone, button, chatOf, expectPage, hold, input, messages, said, speak, write } from './steps'
 
 const GREETING = '您好，这里是官方客服，每天 9:00 至次日 2:00 在线。'
 
@@ -46,9 +46,9 @@ test('an iPhone and the customer service write, quote, speak and recall; the iPh
   await expect(messages(user).last()).toContainText('晚风：通话可以开发票吗')
   await expect(messages(user).last()).toBeInViewport()
 
-  await user.evaluate(() => void velqa.device({ permissions: { microphone: 'granted' } }))
+  await allowMicrophone(user)
   await button(user, '语音').tap()
-  await hold(user, user.getByText('按住 说话'), 1500)
+  await speak(user)
   const note = messages(helper)
     .last()
     .getByRole('button', { name: /^语音，\d秒$/ })

@@ -25,8 +25,8 @@ test('one scrolls through all listeners, without doubles or gaps, over a page th
     await expect(end).toBeVisible({ timeout: 100 })
   }).toPass()
 
-  const { value } = await service.control('world', { path: 'people' })
-  const listeners = (Object.values(value) as Person[])
+  const people: Record<string, Person> = await service.look('people')
+  const listeners = Object.values(people)
     .flatMap(({ nickname, listener, is_blocked }) => (listener && !is_blocked ? { nickname, rank: listener.rank } : []))
     .sort((a, b) => a.rank - b.rank)
   // What is far from the screen has left the page. On the way back all are there, and nothing moves.

@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, expectPage, hold } from './steps'
+import { allowMicrophone, button, expectPage, speak } from './steps'
 
 const SLEEP = 'pages/module_home/exam/details?id=3'
 
@@ -12,8 +12,7 @@ test('a paid test: two taps pay it once; closed at the third question it goes on
   await page.getByText('Velqa豆支付').tap()
   await button(page, '确认支付').dblclick()
   await expect(page.getByRole('heading', { name: '躺下以后，你通常多久能睡着？' })).toBeVisible()
-  const { value: world } = await service.control('world')
-  expect([(await service.ordered()).length, world.people[15].coins]).toEqual([1, 90.1])
+  expect([(await service.ordered()).length, await service.look('people.15.coins')]).toEqual([1, 90.1])
 
   await page.getByText('更久').tap()
   await button(page, '下一题').tap()
@@ -31,11 +30,11 @@ test('a paid test: two taps pay it once; closed at the third question it goes on
   await button(page, '确认提交').tap()
   await expect(page.getByRole('heading', { name: '你睡得不错' })).toBeVisible()
 
-  await page.evaluate(() => void velqa.device({ permissions: { microphone: 'granted' } }))
+  await allowMicrophone(page)
   await page.locator('form').getByRole('button', { name: '语音' }).tap()
   await page.getByText('按住 说话').tap()
   await button(page, '确定').tap()
-  await hold(page, page.getByText('按住 说话'), 1500)
+  await speak(page)
   await button(page, '发送').tap()
   await expect(page.getByText('评价成功')).toBeVisible()
   await expect(page.getByRole('article').filter({ hasText: '晚风' }).getByText('″')).toBeVisible()

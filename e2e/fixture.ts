@@ -9,6 +9,7 @@ import type { pages } from '../src/platform/pages/stack'
 import type { Phone } from '../src/platform/standin/phone'
 import type { callEngines } from '../src/platform/vendors/callEngines'
 import type { Arrival } from '../src/platform/vendors/push/double'
+import { controlsOf } from './controls'
 
 export { expect }
 
@@ -38,11 +39,8 @@ interface Window {
   path?: string
 }
 
-interface Service {
+export interface Service extends ReturnType<typeof controlsOf> {
   url: string
-  /** `POST /control/NAME` of the stand-in. */
-  // biome-ignore lint/suspicious/noExplicitAny: every control answers with a record of its own
-  control(name: string, fields?: object): Promise<any>
   /** The web sockets that are open, each with the person it is bound to. */
   connections(): Promise<{ id: number; client_id: string }[]>
   /** The fields of every request whose path holds this text. */
@@ -67,21 +65,16 @@ export const test = base.extend<Fixtures, { running: Service }>({
     // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names from the pattern
     async ({}, use) => {
       const { url, close } = await startService({ port: 0, socketPort: 0, dist: 'dist-standin' })
-      const control: Service['control'] = async (name, fields = {}) => {
-        const response = await fetch(`${url}/control/${name}`, { method: 'POST', body: JSON.stringify(fields) })
-        const answer = await response.json()
-        if (!response.ok) throw new Error(answer.error)
-        return answer
-      }
+      const { control, look } = controlsOf(url)
       await use({
         url,
         control,
+        look,
         connections: async () => (await control('sockets')).open,
         asked: async (path) =>
           (await control('requests', { path })).requests.map(({ body }: { body: string }) => JSON.parse(body || '{}')),
         // The cast has bought before.
-        ordered: async () =>
-          Object.keys((await control('world', { path: 'orders' })).value).filter((id) => id.startsWith('P')),
+        ordered: async () => Object.keys(await look('orders')).filter((id) => id.startsWith('P')),
       })
       await close()
     },

@@ -18,8 +18,7 @@ test('who lacks coins for a gift buys them in place; then the gift stands in bot
   await button(page, '答谢').dblclick()
   await expect.poll(async () => (await said(page)).at(-1)).toBe('我: 送给林知夏一罐星星 x1')
   await expect.poll(async () => (await said(listener)).at(-1)).toBe('晚风: 送给林知夏一罐星星 x1')
-  const { value: world } = await service.control('world')
-  expect(world.people[15].coins).toBe(17)
+  expect(await service.look('people.15.coins')).toBe(17)
 })
 
 test('a listener gives a coupon, and the partner takes it', async ({ open }) => {

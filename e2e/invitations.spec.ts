@@ -1,11 +1,10 @@
 import { expect, test } from './fixture'
-import { agree, button, field, push, signedIn, title } from './steps'
+import { agree, button, enterCode, push, signedIn, title } from './steps'
 
 test('a friend joins by the copied link, and both are thanked', async ({ open, service }) => {
   const coupons = async (id: number) => {
-    const { value } = await service.control('world', { path: 'coupons' })
-    const own = Object.values<{ owner: number; description: string }>(value).filter(({ owner }) => owner === id)
-    return own.filter(({ description }) => description === '邀请有奖').length
+    const all = Object.values<{ owner: number; description: string }>(await service.look('coupons'))
+    return all.filter(({ owner, description }) => owner === id && description === '邀请有奖').length
   }
   const inviter = await open({ user: 15, as: 'web', path: 'pages/module_my/invite' })
   await inviter.context().grantPermissions(['clipboard-read', 'clipboard-write'])
@@ -17,11 +16,8 @@ test('a friend joins by the copied link, and both are thanked', async ({ open, s
   const friend = await open({ as: 'web' })
   await friend.goto(link.href)
   await button(friend, '立即加入').tap()
-  await field(friend, '请输入手机号').fill('13900001234')
+  await enterCode(friend, service, '13900001234')
   await agree(friend)
-  await button(friend, '获取验证码').tap()
-  await expect(friend.getByText('验证码已发送')).toBeVisible()
-  await field(friend, '请输入验证码').fill((await service.control('code', { phone: '13900001234' })).code)
   await button(friend, '登录/注册').tap()
   await expect.poll(() => coupons(15)).toBe(1)
   await expect.poll(() => signedIn(friend)).toBeTruthy()

@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, expectPage, field, push } from './steps'
+import { button, expectPage, field, lookAway, push } from './steps'
 
 test('an invoice: from the orders to “申请中”, with a way out to another app for the tax number', async ({
   open,
@@ -17,8 +17,7 @@ test('an invoice: from the orders to “申请中”, with a way out to another 
   const name = field(page, '请输入公司名称')
   await expect(name).toHaveValue('杭州晚风文化创意有限公司')
   await name.fill('晚风心理咨询有限公司')
-  await page.evaluate(() => velqa.app('background'))
-  await page.evaluate(() => velqa.app('foreground'))
+  await lookAway(page)
   await field(page, '请输入识别号').fill('91330106MA2XK7Q99X')
   await page.reload()
   await expect(name).toHaveValue('晚风心理咨询有限公司')

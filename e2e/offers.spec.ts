@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, hasStarted, test } from './fixture'
-import { agree, button, expectPage, field, tab } from './steps'
+import { agree, button, enterCode, expectPage, push, setNetwork, tab } from './steps'
 
 type Open = Parameters<Parameters<typeof test>[2]>[0]['open']
 
@@ -15,8 +15,6 @@ async function openHome(open: Open, user = 0) {
 }
 
 const offer = (page: Page, name: string) => page.getByRole('dialog', { name })
-const setNetwork = (page: Page, network: 'none' | 'wifi') =>
-  page.evaluate((network) => void velqa.device({ network }), network)
 
 /** What closes each thing that comes by itself. */
 const ways: Record<string, string> = {
@@ -67,8 +65,9 @@ test('each button leads where it says', async ({ open, service }) => {
   await expect(page.getByText('领取成功')).toBeVisible()
   await page.clock.runFor(1000)
   await expectPage(page, 'pages/utterance/utterance')
-  const { value } = await service.control('world', { path: 'coupons' })
-  expect(Object.values(value)).toContainEqual(expect.objectContaining({ owner: 15, price: 30, isTaken: true }))
+  expect(Object.values(await service.look('coupons'))).toContainEqual(
+    expect.objectContaining({ owner: 15, price: 30, isTaken: true }),
+  )
 
   await tab(page, '首页').tap()
   await page.clock.runFor(11_000)
@@ -94,10 +93,7 @@ test('a visitor taps the gift, logs in, claims it and stands before quick matchi
   await page.clock.runFor(3000)
   await button(page, '立即领取').tap()
 
-  await field(page, '请输入手机号').fill('13800000016')
-  await button(page, '获取验证码').tap()
-  await expect(page.getByRole('button', { name: /^\d+ 秒后重试$/ })).toBeVisible()
-  await field(page, '请输入验证码').fill((await service.control('code', { phone: '13800000016' })).code)
+  await enterCode(page, service, '13800000016')
   await agree(page)
   await button(page, '登录/注册').tap()
 
@@ -129,7 +125,7 @@ test('a forced update: refused, failed, loaded at the second attempt', async ({ 
   await expect(page.getByRole('status').filter({ hasText: /正在下载...【\d+%】/ })).toBeVisible()
   await button(page, '安装').tap()
   await expect.poll(() => page.evaluate(() => velqa.user.versions).catch(() => '')).toBe('3.2.0')
-  await page.evaluate(() => velqa.pages.push('pages/module_my/about'))
+  await push(page, 'pages/module_my/about')
   await page.getByText('版本更新').tap()
   await expect(page.getByText('已经是最新版本')).toBeVisible()
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, expectPage, field, title } from './steps'
+import { button, expectPage, field, push, title } from './steps'
 
 /** The first two wait for their payment; the first has a coupon. */
 const [UNPAID, ENDING, RUNNING] = ['8202600160', '8202600159', '8202600158']
@@ -11,7 +11,7 @@ const press = (page: Page, place: number, name: string) => card(page, place).get
 test('an order whose time runs out closes alone, while another is being paid', async ({ open, service }) => {
   const page = await open({ user: 15 })
   await page.clock.install()
-  await page.evaluate((path) => velqa.pages.push(path as 'pages/my/my'), ORDERS)
+  await push(page, ORDERS)
   await press(page, 0, '立即支付')
   await expect(page.getByRole('dialog')).toContainText(UNPAID)
   await page.clock.fastForward(200_000)
@@ -125,5 +125,5 @@ test('paid on WeChat’s page, an order shows its details and the way into the c
     await wechat.evaluate(() => delete velqa.storage.pay_openid)
   }
   await expectPage(wechat, 'pages/module_utterance/chat')
-  expect((await service.control('world', { path: `orders.${UNPAID}` })).value.pay_status).toBe(1)
+  expect(await service.look(`orders.${UNPAID}.pay_status`)).toBe(1)
 })

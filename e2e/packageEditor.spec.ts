@@ -52,8 +52,8 @@ test('a package is written, closed half-way, refused, corrected through its hist
   await expect(listener.getByText('审核中')).toBeVisible()
 
   await service.control('review', { kind: 'package', id: 27, result: 1 })
-  const { value: goods } = await service.control('world', { path: 'goods' })
-  const sold = Object.values<{ id: number; name: string }>(goods).filter(({ name }) => name === '一起睡个好觉')
+  const goods = Object.values<{ id: number; name: string }>(await service.look('goods'))
+  const sold = goods.filter(({ name }) => name === '一起睡个好觉')
   expect(sold).toHaveLength(1)
   const visitor = await open({ user: 15, path: `pages/module_utterance/package_details?id=${sold[0].id}` })
   await expect(visitor.getByText('每周三次，睡前半小时。')).toBeVisible()
@@ -61,6 +61,5 @@ test('a package is written, closed half-way, refused, corrected through its hist
   await visitor.getByText('Velqa豆').tap()
   await button(visitor, '立即下单').dblclick()
   await expect(visitor.getByText('支付成功!')).toBeVisible()
-  const { value: coins } = await service.control('world', { path: 'people.15.coins' })
-  expect([coins, (await service.ordered()).length]).toEqual([24.06, 1])
+  expect([(await service.ordered()).length, await service.look('people.15.coins')]).toEqual([1, 24.06])
 })

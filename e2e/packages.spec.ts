@@ -15,8 +15,7 @@ test('a package is bought on its page, in its least number of units and with the
   await page.getByText('Velqa豆').tap()
   await button(page, '立即下单').dblclick()
   await expect(page.getByText('支付成功!')).toBeVisible()
-  const { value: world } = await service.control('world')
-  expect([(await service.ordered()).length, world.people[15].coins]).toEqual([1, 60.3])
+  expect([(await service.ordered()).length, await service.look('people.15.coins')]).toEqual([1, 60.3])
 })
 
 test('the store leads by category to a package, page by page, and remembers where one was', async ({

@@ -5,15 +5,15 @@ import { type Browser, type BrowserContext, test as base } from '@playwright/tes
 import { WebSocket } from 'ws'
 import { buildForPeople } from '../scripts/buildForPeople'
 import { startService } from '../service/start'
+import { controlsOf } from './controls'
 
 export { expect } from '@playwright/test'
 
-interface People {
+interface People extends ReturnType<typeof controlsOf> {
   /** Puts a new release in the place of the one that is served: the same app in files of other names. */
   release(): void
   url: string
   socketPort: number
-  control(name: string, fields?: object): Promise<Record<string, unknown>>
 }
 
 /**
@@ -27,9 +27,7 @@ export const test = base.extend<{ browserOfOne: BrowserContext }, { people: Peop
       const dist = mkdtempSync(join(tmpdir(), 'velqa-'))
       await buildForPeople(dist)
       const { url, socketPort, close } = await startService({ port: 0, socketPort: 0, dist })
-      const control: People['control'] = async (name, fields = {}) =>
-        (await fetch(`${url}/control/${name}`, { method: 'POST', body: JSON.stringify(fields) })).json()
-      await use({ release: () => renameFiles(dist), url, socketPort, control })
+      await use({ release: () => renameFiles(dist), url, socketPort, ...controlsOf(url) })
       close()
       rmSync(dist, { recursive: true })
     },

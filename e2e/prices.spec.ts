@@ -1,16 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, expectPage } from './steps'
+import { button, expectPage, lookAway, push } from './steps'
 
 const row = (page: Page, name: string) => page.getByRole('button', { name })
 const price = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-
-/** Somebody answers a call, or looks something up, and comes back. */
-const lookAway = (page: Page) =>
-  page.evaluate(() => {
-    velqa.app('background')
-    velqa.app('foreground')
-  })
 
 test('a listener raises the price of a minute; visitors see and pay it once it is accepted', async ({
   open,
@@ -66,7 +59,7 @@ test('a switch that is refused goes back and leaves the typed prices; both ways 
   await expect(page.getByText('（审核中）')).toHaveCount(1)
   expect(await service.asked('setPackageSaveV2')).toHaveLength(2)
 
-  await page.evaluate(() => velqa.pages.push('/pages/module_my/services'))
+  await push(page, 'pages/module_my/services')
   await page.getByRole('button', { name: /^价格/ }).first().tap()
   await price(page, '价格').fill('9.29')
   await expect(page.getByText('含税价：￥9.90元')).toBeVisible()

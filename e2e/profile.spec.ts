@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, expectPage, field } from './steps'
+import { button, choosePicture, expectPage, field, push } from './steps'
 
 test('a new name and head wait for their review; a refused one is corrected, and then others see both', async ({
   open,
@@ -17,9 +17,7 @@ test('a new name and head wait for their review; a refused one is corrected, and
   await page.reload()
   await rename('晚风轻轻')
 
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByText('头像', { exact: true }).click()
-  await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(PICTURE, 'base64') })
+  await choosePicture(page, page.getByText('头像', { exact: true }))
   await button(page, '确定').click()
   await expect(page.getByText('审核中')).toHaveCount(2)
 
@@ -37,25 +35,33 @@ test('a new name and head wait for their review; a refused one is corrected, and
   ).toHaveAttribute('src', /img\/\d/)
 })
 
-test('every counter of the me tab leads to its people', async ({ open }) => {
+test('every counter of the me tab leads to its list', async ({ open }) => {
   const page = await open({ user: 15, path: 'pages/my/my' })
-  await page.getByRole('button', { name: /^\d+ ?关注$/ }).tap()
-  await expectPage(page, 'pages/module_my/focus')
-  await expect(page.getByRole('button', { name: /沈静/ })).toBeVisible()
+  const lists = [
+    ['关注', 'pages/module_my/focus', '沈静'],
+    ['访客', 'pages/module_my/visitors', '江沅'],
+    ['收藏', 'pages/module_my/collection', '凌晨两点醒着的人'],
+    ['粉丝', 'pages/module_my/fans', '江沅'],
+    ['树洞', 'pages/module_my/myhelp', '分手第十六天'],
+  ] as const
+  for (const [name, path, entry] of lists) {
+    await page.getByRole('button', { name: new RegExp(`^[1-9]\\d* ?${name}$`) }).tap()
+    await expectPage(page, path)
+    await expect(page.getByText(entry).first()).toBeVisible()
+    await button(page, '返回').tap()
+    await expectPage(page, 'pages/my/my')
+  }
 })
 
 test('who goes back while their place is being saved stays where they went', async ({ open, service }) => {
   const page = await open({ user: 27, path: 'pages/module_my/qsinformation' })
-  await page.evaluate(() => velqa.pages.push('pages/module_my/region', { area: '绍兴' }))
+  await page.clock.install()
+  await push(page, 'pages/module_my/region?area=绍兴')
   await service.control('reply', { path: 'setArea', delay: 800 })
   const saved = page.waitForResponse(/setArea/)
   await button(page, '保存').tap()
   await button(page, '返回').tap()
   await saved
-  await page.waitForTimeout(200)
+  await page.clock.runFor(2000)
   await expectPage(page, 'pages/module_my/qsinformation')
 })
-
-/** Two by two pixels. */
-const PICTURE =
-  'iVBORw0KGgoAAAANSUhEUgAAAAIAAAACCAYAAABytg0kAAAAFElEQVR42mP8z8Dwn4GBgYGJAQoAHxcCAk+Uzr4AAAAASUVORK5CYII='

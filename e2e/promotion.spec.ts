@@ -24,9 +24,9 @@ test('two taps with too few coins lead to the recharge; then one promotion is pa
   await button(listener, '完成').tap()
   await expect(listener.getByText('已申请', { exact: true })).toBeVisible()
 
-  const { value: world } = await service.control('world')
-  const orders = Object.values<{ by: number; kind: number }>(world.orders).filter(({ by }) => by === 2002)
-  expect([orders.filter(({ kind }) => kind === 8).length, world.people[2002].coins]).toEqual([1, 1])
+  const orders = Object.values<{ by: number; kind: number }>(await service.look('orders'))
+  const promotions = orders.filter(({ by, kind }) => by === 2002 && kind === 8)
+  expect([promotions.length, await service.look('people.2002.coins')]).toEqual([1, 1])
 
   await service.control('review', { kind: 'promotion', id: 2002, result: 1 })
   const visitor = await open({ user: 15, path: 'pages/utterance/utterance' })

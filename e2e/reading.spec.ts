@@ -10,8 +10,7 @@ test('somebody searches by a need, opens a chat, and finds the word again', asyn
   await page.getByRole('article', { name: '林知夏' }).getByRole('button', { name: '立即通话' }).tap()
   await expectPage(page, 'pages/module_utterance/chat')
   expect(await queryOf(page)).toMatchObject({ param: expect.stringContaining('/chat/15/27/'), layer: '2' })
-  const { value: world } = await service.control('world')
-  expect(world.people[15].searched).toEqual(['失眠'])
+  expect(await service.look('people.15.searched')).toEqual(['失眠'])
 })
 
 test('an article is collected, and leads on to another one without piling up', async ({ open }) => {

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from './fixture'
-import { button } from './steps'
+import { button, lookAway } from './steps'
 
 test('a certification by two taps is one fee; its review is told on the page, and stands there at the next visit', async ({
   open,
@@ -13,14 +13,12 @@ test('a certification by two taps is one fee; its review is told on the page, an
   await expect(page.getByText('申请中')).toBeVisible()
   const [order, ...more] = await service.ordered()
   expect(more).toEqual([])
-  const { value } = await service.control('world', { path: `orders.${order}` })
-  expect(value).toMatchObject({ by: 27, pay_price: 199, pay_status: 1 })
+  expect(await service.look(`orders.${order}`)).toMatchObject({ by: 27, pay_price: 199, pay_status: 1 })
 
   await service.control('review', { kind: 'certification', id: 27, result: 1 })
   await expect(page.getByText('恭喜，你已通过优秀倾听师认证。')).toBeVisible()
   await button(page, '好的').tap()
-  await page.evaluate(() => velqa.app('background'))
-  await page.evaluate(() => velqa.app('foreground'))
+  await lookAway(page)
   await expect(page.getByText('认证成功')).toBeVisible()
 })
 

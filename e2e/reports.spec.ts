@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, chatOf, expectPage, field, title } from './steps'
+import { button, chatOf, choosePicture, expectPage, field, title } from './steps'
 
 const said = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text }).getByRole('checkbox')
 
@@ -33,9 +33,7 @@ test('whoever is treated badly proves it with messages and a picture, loses no w
   await expect(page.getByText('已添加2条聊天证据')).toBeVisible()
   await page.getByText('授权平台查看').click()
 
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加图片').click()
-  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot() })
+  await choosePicture(page, button(page, '添加图片'))
   await service.control('reply', { path: 'Report/create', code: 0, msg: '系统繁忙，请稍后再试' })
   await button(page, '提交').click()
   await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
@@ -50,7 +48,7 @@ test('whoever is treated badly proves it with messages and a picture, loses no w
   await button(page, '拉黑用户').click()
   await expect(button(page, '已拉黑')).toBeVisible()
   const [, report] = await service.asked('Report/create')
-  const { value: reports } = await service.control('world', { path: 'reports' })
+  const reports = await service.look('reports')
   expect(reports.at(-1)).toMatchObject({ by: 15, reported_uid: 27, chat_ids: report.chat_ids, images: report.images })
   expect(report.chat_ids.split(',')).toHaveLength(2)
 

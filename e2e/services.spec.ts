@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, chatOf, expectPage, messages, push } from './steps'
+import { button, chatOf, expectPage, lookAway, messages, push } from './steps'
 
 /** From the card in the chat to the payment and back. */
 async function payCard(page: Page, title: string) {
@@ -28,8 +28,7 @@ test('a listener sends an order card, the partner pays it with coins by a double
   await payCard(user, '文字倾诉15分钟')
   for (const side of [user, listener]) await expect(messages(side).last()).toContainText('已支付')
   await expect(user.getByText(/文字订单将于 .+ 结束/)).toBeVisible()
-  const { value: world } = await service.control('world')
-  expect([(await service.ordered()).length, world.people[15].coins]).toEqual([1, 75])
+  expect([(await service.ordered()).length, await service.look('people.15.coins')]).toEqual([1, 75])
 })
 
 test('where prices are hidden from now on, an open chat sells nothing more, but its card can be paid', async ({
@@ -40,8 +39,7 @@ test('where prices are hidden from now on, an open chat sells nothing more, but 
   await button(page, '更多').tap()
   await expect(button(page, '视频服务')).toBeVisible()
   await service.control('switches', { hide_payment_ios: 1 })
-  await page.evaluate(() => velqa.app('background'))
-  await page.evaluate(() => velqa.app('foreground'))
+  await lookAway(page)
   await expect(button(page, '视频服务')).toHaveCount(0)
   await expect(button(page, '照片')).toBeVisible()
   await payCard(page, '语音通话 30分钟')

@@ -93,7 +93,7 @@ test('ios: coins that the service does not take at first come with the next star
   await people.control('reply', { path: 'payment/Apple/recharge', code: 0, msg: '系统繁忙' })
   await button(page, '确认支付').click()
   await expect(page.getByText('请不要重复购买')).toBeVisible()
-  const coins = async () => (await people.control('world', { path: 'people.15.coins' })).value
+  const coins = () => people.look('people.15.coins')
   expect(await coins()).toBe(100)
 
   await page.goto('/')

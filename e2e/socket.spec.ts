@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
+import { setNetwork } from './steps'
 
 /** So often a phone without a connection tries again. */
 const RETRY_MS = 2000
@@ -58,8 +59,8 @@ test('a lost network and a reload leave one connection, and every frame arrives 
   await page.clock.install()
 
   await service.control('sockets', { closing: 1500 })
-  await page.evaluate(() => velqa.device({ network: 'none' }))
-  await page.evaluate(() => velqa.device({ network: 'wifi' }))
+  await setNetwork(page, 'none')
+  await setNetwork(page, 'wifi')
   await page.clock.fastForward(RETRY_MS)
   await expect.poll(async () => (await isBound()) || first, { timeout: 10_000 }).not.toBe(first)
 

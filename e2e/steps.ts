@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import type { PagePath } from '../src/common/routes'
 import type { Arrival } from '../src/platform/vendors/push/double'
-import { expect } from './fixture'
+import { expect, type Service } from './fixture'
 
 // What people do on many roads. Things are found as by somebody who has the screen read out: by role and name.
 
@@ -22,16 +22,48 @@ export const queryOf = (page: Page) => page.evaluate(() => velqa.pages.top?.quer
 export const expectPage = (page: Page, path: PagePath) =>
   expect.poll(() => page.evaluate(() => velqa.pages.top?.path)).toBe(path)
 
+/** Somebody answers a call, or looks something up, and comes back. */
+export const lookAway = (page: Page) =>
+  page.evaluate(() => {
+    velqa.app('background')
+    velqa.app('foreground')
+  })
+
+export const setNetwork = (page: Page, network: 'none' | 'wifi') =>
+  page.evaluate((network) => void velqa.device({ network }), network)
+
+/** As after a yes to the phone's question. */
+export const allowMicrophone = (page: Page) =>
+  page.evaluate(() => void velqa.device({ permissions: { microphone: 'granted' } }))
+
+/** Where something stands once nothing moves it any more. */
+export async function placeOf(thing: Locator) {
+  let place = await thing.boundingBox()
+  await expect(async () => {
+    const before = place
+    place = await thing.boundingBox()
+    expect(place).toEqual(before)
+  }).toPass({ intervals: [200] })
+  return place
+}
+
+/** Taps what asks for a picture, and chooses one: what the screen shows, unless it has to be a certain one. */
+export async function choosePicture(page: Page, thing: Locator, file: { mimeType?: string; buffer?: Buffer } = {}) {
+  const chooser = page.waitForEvent('filechooser')
+  await thing.click()
+  const { mimeType = 'image/png', buffer = await page.screenshot() } = file
+  await (await chooser).setFiles({ name: 'photo', mimeType, buffer })
+}
+
 /** The phone gets a notification as soon as the app listens. */
 export const notify = (page: Page, arrival: Arrival) =>
   expect(() => page.evaluate((arrival) => velqa.push(arrival), arrival)).toPass()
 
-/** Rests a finger on something for so long, or until something shows. The mouse does the same and can be lifted in time. */
-export async function hold(page: Page, thing: Locator, until: Locator | number) {
+/** Rests a finger on something until something shows. The mouse does the same and can be lifted in time. */
+export async function hold(page: Page, thing: Locator, until: Locator) {
   await thing.hover()
   await page.mouse.down()
-  if (typeof until === 'number') await page.waitForTimeout(until)
-  else await expect(until).toBeVisible()
+  await expect(until).toBeVisible()
   await page.mouse.up()
 }
 
@@ -40,6 +72,14 @@ export async function hold(page: Page, thing: Locator, until: Locator | number) 
 export const agree = (page: Page) => page.getByText('阅读并同意').and(inUse(page)).click()
 /** The id of whoever is signed in. */
 export const signedIn = (page: Page) => page.evaluate(() => velqa.storage.token && velqa.user.userinfo.id)
+
+/** Has a code sent to this phone and fills it in. */
+export async function enterCode(page: Page, { control }: Pick<Service, 'control'>, phone: string) {
+  await field(page, '请输入手机号').fill(phone)
+  await button(page, '获取验证码').click()
+  await expect(page.getByRole('button', { name: /^\d+ 秒后重试$/ })).toBeVisible()
+  await field(page, '请输入验证码').fill((await control('code', { phone })).code)
+}
 
 export async function enterPassword(page: Page, phone: string, password: string) {
   await button(page, '用户密码登入').click()
@@ -73,6 +113,9 @@ export const said = (page: Page) =>
       return entry.ariaLabel ? [`${entry.ariaLabel}: ${words.trim() || '[图片]'}`] : []
     }),
   )
+
+/** Speaks until the recorder has heard a second of it: less is not sent. */
+export const speak = (page: Page) => hold(page, page.getByText('按住 说话'), page.getByText('00:01', { exact: true }))
 
 // What listeners tell of themselves
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, expectPage, field, hold, tab } from './steps'
+import { allowMicrophone, button, choosePicture, expectPage, field, setNetwork, speak, tab } from './steps'
 
 /** A photo as phones take them: it tells where. */
 async function photo(page: Page) {
@@ -27,9 +27,7 @@ test('who posts without a name stays unknown, also while answering; three people
   const author = await open({ user: 15, as: 'web', path: 'pages/module_mind/release' })
   await field(author, '请输入树洞信息').fill(text)
   await button(author, '匿名').click()
-  const chooser = author.waitForEvent('filechooser')
-  await button(author, '添加图片').click()
-  await (await chooser).setFiles({ name: 'cinema.jpg', mimeType: 'image/jpeg', buffer: await photo(author) })
+  await choosePicture(author, button(author, '添加图片'), { mimeType: 'image/jpeg', buffer: await photo(author) })
   await expect(button(author, '查看图片')).toBeVisible()
   await expect.poll(() => author.evaluate(() => JSON.stringify(velqa.storage))).toContain('/uploads/img/')
   await author.reload()
@@ -48,10 +46,10 @@ test('who posts without a name stays unknown, also while answering; three people
   await listener.getByText(text).tap()
   await expect(button(listener, '找TA聊聊')).toHaveCount(0)
   await button(listener, '语音').tap()
-  await listener.evaluate(() => void velqa.device({ permissions: { microphone: 'granted' } }))
+  await allowMicrophone(listener)
   await listener.getByText('按住 说话').tap()
   await button(listener, '确定').tap()
-  await hold(listener, listener.getByText('按住 说话'), 1500)
+  await speak(listener)
   await button(listener, '发送').tap()
   await expect(listener.getByText('回答(1)')).toBeVisible()
 
@@ -86,8 +84,7 @@ test('who posts without a name stays unknown, also while answering; three people
     expect(await heard()).toContain('是的，我坐到了最后。')
     expect(await heard()).not.toMatch(/"(uid|id|fid|tid)":"?15\b|晚风|head\/15\./)
   }
-  const posts = (await service.control('world', { path: 'posts' })).value as Record<string, { photos: string[] }>
-  const [picture] = Object.values(posts).at(-1)?.photos ?? []
+  const [picture] = Object.values<{ photos: string[] }>(await service.look('posts')).at(-1)?.photos ?? []
   const bytes = Buffer.from(await (await fetch(service.url + picture)).arrayBuffer())
   expect([bytes.length > 1000, bytes.includes('GPS')]).toEqual([true, false])
 })
@@ -95,8 +92,8 @@ test('who posts without a name stays unknown, also while answering; three people
 test('a post that could not be deleted is still there', async ({ open }) => {
   const page = await open({ user: 15, path: 'pages/module_my/myhelp' })
   await expect(page.getByText('分手第十六天')).toBeVisible()
-  await page.evaluate(() => velqa.device({ network: 'none' }))
+  await setNetwork(page, 'none')
   await button(page, '删除').last().dispatchEvent('click')
-  await page.evaluate(() => velqa.device({ network: 'wifi' }))
+  await setNetwork(page, 'wifi')
   await expect(page.getByText('分手第十六天')).toBeVisible()
 })

@@ -19,7 +19,7 @@ test('two people see and hear each other, swap the pictures, and are back where 
   service,
 }) => {
   await service.control('scene', { name: 'ordered' })
-  const look = async (path: string) => (await service.control('world', { path })).value
+  const { look } = service
   const { user, listener } = await openBoth(open)
   const coins = await look(`people.${USER}.coins`)
   const pages = await Promise.all([user, listener].map(stackOf))

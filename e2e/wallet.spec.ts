@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, chatOf, expectPage, push, said } from './steps'
+import { button, chatOf, expectPage, lookAway, push, said } from './steps'
 
 const WALLET = 'pages/module_my/wallet'
 const WITHDRAW = 'pages/module_my/withdraw'
@@ -8,10 +8,7 @@ const ORDERS = 'pages/module_my/order'
 
 /** What can be withdrawn and what waits, in fen, as the wallet says when it is seen again. */
 async function balance(page: Page) {
-  await page.evaluate(() => {
-    velqa.app('background')
-    velqa.app('foreground')
-  })
+  await lookAway(page)
   const text = await page.getByText('可提现：').locator('..').textContent()
   return [...(text ?? '').matchAll(/(\d+)\.(\d\d)元/g)].map(([, yuan, fen]) => Number(yuan + fen))
 }
@@ -57,14 +54,14 @@ test('a gift can be withdrawn at once, an order once it is confirmed; a double t
 
 test('a withdrawal whose answer is lost is one record, and the listener is told', async ({ open, service }) => {
   const page = await open({ user: 2001, path: WITHDRAW })
-  const before = (await service.control('world', { path: 'withdrawals' })).value.length
+  const before = (await service.look('withdrawals')).length
   await button(page, '全部').tap()
   await page.getByText('我已阅读并同意').tap()
   await service.control('reply', { path: 'Withdraw/applyV2', cut: true, acts: true })
   await button(page, '每月提现时间为1～5日，确认提现').tap()
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(page.getByRole('heading', { name: '申请结算' })).toHaveCount(0)
-  expect((await service.control('world', { path: 'withdrawals' })).value.length).toBe(before + 1)
+  expect(await service.look('withdrawals')).toHaveLength(before + 1)
 })
 
 test('everybody sees their own wallet: a user, a listener, who runs a store, and where payments are hidden', async ({
