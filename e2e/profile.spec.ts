@@ -32,7 +32,7 @@ test('a new name and head wait for their review; a refused one is corrected, and
       .getByRole('button', { name: /^在线 晚风轻轻/ })
       .locator('img')
       .first(),
-  ).toHaveAttribute('src', /img\/\d/)
+  ).toHaveAttribute('src', /\/uploads\/img\//)
 })
 
 test('every counter of the me tab leads to its list', async ({ open }) => {
