@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { allowMicrophone, button, chatOf, expectPage, hold, input, messages, said, speak, write } from './steps'
+import { allowMicrophone, button, chatOf, expectPage, hold, input, messages, row, said, speak, write } from './steps'
 
 const GREETING = '您好，这里是官方客服，每天 9:00 至次日 2:00 在线。'
 
@@ -79,7 +79,7 @@ test('an iPhone and the customer service write, quote, speak and recall; the iPh
   // The other door leads to the same words.
   await input(user).fill('还有一个问题')
   await button(user, '返回').tap()
-  await user.getByRole('listitem').filter({ hasText: '客服小薇' }).getByRole('button').tap()
+  await row(user, '客服小薇').getByRole('button').tap()
   await expectPage(user, 'pages/module_utterance/chat')
   await expect(input(user)).toHaveValue('还有一个问题')
   await expect(user.getByText('可以的，在“我的”里申请')).toBeInViewport()

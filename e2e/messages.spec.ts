@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, chatOf, expectPage, hold, messages, push, unread, write } from './steps'
+import { button, chatOf, expectPage, hold, messages, push, row, unread, write } from './steps'
 
 const TAB = 'pages/recommended/recommended'
 const now = () => Math.floor(Date.now() / 1000)
 
-const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
 /** Name, time and preview of each conversation. */
 const rows = async (page: Page) =>
   (await page.getByRole('listitem').allInnerTexts())

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, expectPage, field, hold, push, title, unread } from './steps'
+import { button, expectPage, field, hold, push, row, title, unread } from './steps'
 
 const TAB = 'pages/recommended/recommended'
 
-const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
 const view = (page: Page, name: string) => page.getByRole('tab', { name })
 
 test('a listener refuses a refund by a double tap; the buyer reads the reason', async ({ open, service }) => {

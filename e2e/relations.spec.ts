@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, chatOf, expectPage, field, input, push, title, write } from './steps'
+import { button, chatOf, expectPage, field, input, push, row, title, write } from './steps'
 
 test('a listener names somebody and blocks them; the name stands in list and chat, and nothing more comes through', async ({
   open,
@@ -23,7 +23,7 @@ test('a listener names somebody and blocks them; the name stands in list and cha
   await expect(input(user)).toHaveValue('姐姐，你还在吗？')
 
   await button(listener, '返回').tap()
-  await expect(listener.getByRole('listitem').filter({ hasText: '分手的小风' })).toBeVisible()
+  await expect(row(listener, '分手的小风')).toBeVisible()
   await push(listener, chatOf(27, 15))
   await button(listener, '更多操作').tap()
   await button(listener, '取消黑名单').tap()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, chatOf, choosePicture, expectPage, field, title } from './steps'
+import { button, chatOf, choosePicture, expectPage, field, row, title } from './steps'
 
 const said = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text }).getByRole('checkbox')
 
@@ -59,7 +59,7 @@ test('whoever is treated badly proves it with messages and a picture, loses no w
     msg: '已警告对方并限制其发言',
   })
   await page.evaluate(() => velqa.pages.switchTab('pages/recommended/recommended'))
-  await page.getByRole('listitem').filter({ hasText: '系统通知' }).click()
+  await row(page, '系统通知').click()
   await page.getByText('举报处理结果').click()
   await expectPage(page, 'pages/module_my/reportingCenter/myReportDetails')
   await expect(page.getByText('平台回复：已警告对方并限制其发言')).toBeVisible()

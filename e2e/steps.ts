@@ -9,6 +9,8 @@ export const button = (page: Page, name: string) => page.getByRole('button', { n
 /** Not on a page beneath, or on one that is on its way out. */
 const inUse = (page: Page) => page.locator(':not([inert] *)')
 export const field = (page: Page, name: string) => page.getByPlaceholder(name).and(inUse(page))
+/** An entry of a list, such as a conversation. */
+export const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
 export const title = (page: Page) => page.getByRole('heading', { level: 1 })
 export const tab = (page: Page, name: string) => page.getByRole('navigation').getByRole('button', { name })
 /** The number on the messages tab, also while another page lies above. */
