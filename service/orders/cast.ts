@@ -44,8 +44,8 @@ const others: [kind: OrderKind, title: string, price: number][] = [
   [3, 'Velqa优质倾听师训练营', 299],
   [4, '解锁用户推荐服务', 30],
   [5, '官方推荐标识 30天', 88],
-  [6, '服务时长证明', 20],
-  [8, '首页推广 3天', 150],
+  [6, '个案时长证明', 20],
+  [8, '首推广告包 7天', 199],
 ]
 
 /** What 15 said of some of them. */
