@@ -11,10 +11,10 @@ const NEWS_FOR_LISTENERS = 4
 /** What only the first tab asks for. */
 export const home: Subject = {
   paths: {
-    'index/Index/getInfo': () =>
+    'index/Index/getInfo': ({ world }) =>
       done({
         frist_order_free_switch: 1,
-        number_all_help: 128_204,
+        number_all_help: listenersOf(world).reduce((sum, { listener }) => sum + listener.helped, 0),
         consult_content: '已在这里说出心事',
         help_answers_content: '写下来，有人懂',
         one_match_content: '三分钟内接通',

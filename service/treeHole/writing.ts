@@ -95,7 +95,7 @@ export const writing: Subject['paths'] = {
           id: likes.length - at,
           nickname3: me.nickname,
         }))
-        if (Number(fields.page) <= 1) me.seenLikes = likes.length
+        if (!(Number(fields.page) > 1)) me.seenLikes = likes.length
         return entries
       },
     ]
