@@ -54,7 +54,7 @@ export async function choosePicture(page: Page, thing: Locator, file: { mimeType
   const chooser = page.waitForEvent('filechooser')
   await thing.click()
   const { mimeType = 'image/png', buffer = await page.screenshot() } = file
-  await (await chooser).setFiles({ name: 'photo', mimeType, buffer })
+  await (await chooser).setFiles({ name: mimeType.replace('image/', 'photo.'), mimeType, buffer })
 }
 
 /** The phone gets a notification as soon as the app listens. */
