@@ -146,8 +146,9 @@ test('in a browser a log-in comes back from the provider, and only from where it
     await button(page, '微信登录').click()
     const provider = isDesktop ? page.frameLocator('iframe').frameLocator('iframe') : page
     await provider.getByText('晚风').click()
+    // The way back passes this address before the app has started there.
+    await expect(async () => expect(await signedIn(page)).toBe(15)).toPass()
     await expect(page).toHaveURL(/module_my\/about$/)
-    expect(await signedIn(page)).toBe(15)
     // The provider's page is not met again.
     await page.goBack()
     await expect(page).toHaveURL(/home\/home$/)
