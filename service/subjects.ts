@@ -53,7 +53,6 @@ import { sms } from './sms'
 import { social } from './social'
 import { stores } from './stores'
 import { system } from './system'
-import { tabs } from './tabs'
 import { teenage } from './teenage'
 import { treeHole } from './treeHole'
 import { update } from './update'
@@ -117,7 +116,6 @@ export const subjects: Record<string, Subject> = {
   social,
   stores,
   system,
-  tabs,
   teenage,
   treeHole,
   update,

@@ -50,7 +50,7 @@ export const home: Subject = {
     ),
   },
   cast(world) {
-    addBanners(world, TRAINING, '七天睡眠练习，今晚开始', '把心事说给懂的人听')
+    addBanners(world, TRAINING, '七天睡眠练习，今晚开始', '把心事说给懂的人听', '倾听师成长营')
     addBanners(world, NEWS_FOR_LISTENERS, '本周倾听师分享会', '新的等级规则说明')
   },
 }

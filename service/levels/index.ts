@@ -34,6 +34,8 @@ export const ratings: Subject = {
         })),
       ),
     ),
+    // There is none at present.
+    'integral/TeacherLog/getNotice': () => done({ teacher_integral: '' }),
     'order/ServiceData/details': signedIn(({ me, world }) => {
       const served = servedBy(world, me)
       const sold = served.filter((order) => !isFree(order) && order.refund?.result !== 1)

@@ -50,7 +50,7 @@ export const me: Subject = {
     }),
   },
   cast(world) {
-    addBanners(world, TRAINING, '倾听师进阶课，本周开讲')
+    addBanners(world, TRAINING, '倾听师进阶课，本周开讲', '倾听师成长营')
   },
 }
 

@@ -19,7 +19,7 @@ const completed: Partial<Order> = { ...paid, is_completed: true }
 const refund = { reason: '下错单/话题不匹配：选错了时间段，那天没能通话', account: 2, answer: '' } as const
 
 /** Every state that an order can be in, the latest first. Nothing runs with 27. */
-const services: [goods: number, order: Past][] = [
+const services = (): [goods: number, order: Past][] => [
   [200101, { hours: 0.05, coupon_id: 5002 }],
   [200202, { hours: 0.45 }],
   [200102, { hours: 5, ...paid }],
@@ -70,7 +70,8 @@ export function addCast(world: World) {
     return createOrder(world, buyer, world.goods[goods], { count: 1, coupon_id: 0, order_id, ...times, ...order })
   }
 
-  for (const [goods, order] of services) {
+  const varied = services()
+  for (const [goods, order] of varied) {
     const added = add(goods, order)
     const timestamp = added.created_at + 2 * HOUR_S
     if (added.has_asked_completion) addNotice(world, BUYER, { ...completionOf(world, added), timestamp, is_read: 1 })
@@ -82,7 +83,7 @@ export function addCast(world: World) {
     const added = add(2701, { hours: 240 + place * 30, ...completed, kind, title, full_price: price, pay_price: price })
     Object.assign(added, { goods_id: 0, listener: 0, minutes: 0 })
   }
-  for (let place = services.length + others.length; place < COUNT; place++) {
+  for (let place = varied.length + others.length; place < COUNT; place++) {
     // One was never confirmed.
     const order = add(usual[place % usual.length], { hours: place * 60, ...(place % 9 ? completed : paid) })
     if (place % 4)
