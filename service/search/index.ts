@@ -4,6 +4,7 @@ import { done, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
 import { listenersOf, type Provider } from '../listeners/listener'
 import { topicOf } from '../listeners/topics'
+import { evaluationsOf } from '../orders/evaluations'
 
 declare module '../engine/world' {
   interface Person {
@@ -42,7 +43,7 @@ export const search: Subject = {
             name: nickname,
             sock_online: online_state,
             time: Math.round(listener.hours / 24),
-            comment: listener.helped,
+            comment: evaluationsOf(world, id).length,
           })),
       ),
     'search/Search/getIndexSearchAssociationV3': ({ fields, me, world }) =>
