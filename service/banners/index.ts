@@ -24,7 +24,7 @@ export const banners: Subject = {
           title,
           image: `/uploads/banner/${title}.png`,
           url: '',
-          url_xcx: '',
+          url_xcx: goals[title] ?? '',
         })),
       )
     },
@@ -44,6 +44,19 @@ export const banners: Subject = {
 
 export function addBanners(world: World, place: number, ...titles: string[]) {
   world.banners[place] = [...(world.banners[place] ?? []), ...titles]
+}
+
+/** Where a tap leads. */
+const goals: Record<string, string> = {
+  '说出来，会轻一点': 'module_home/matching/releaseOrder',
+  把心事说给懂的人听: 'module_home/matching/releaseOrder',
+  '七天睡眠练习，今晚开始': 'module_home/sleepaudi',
+  '每天十分钟，学会睡个好觉': 'module_home/sleepaudi',
+  '听课，也听见自己': 'module_home/course/myCourse',
+  '倾听师进阶课，本周开讲': 'module_home/course/index',
+  本周倾听师分享会: 'module_home/course/index',
+  新的等级规则说明: 'module_my/master_rules',
+  倾听师成长营: 'module_home/train',
 }
 
 /** Strips above a directory. Kind 4 gives a coupon, the others lead somewhere. */
