@@ -1,7 +1,6 @@
-import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
 import { setBaseImage } from '@/common/tools/addresses'
+import { sendFile } from './sendFile'
 import { useUploads } from './useUploads'
 
 /**
@@ -10,10 +9,9 @@ import { useUploads } from './useUploads'
  */
 export function usePictures(most: number, toKept = (path: string) => path) {
   const paths = useUploads({
-    async send(filePath) {
-      const upload = { filePath, name: 'file', formData: { directory: 'upload' } }
-      const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' })
-      return hasSucceeded(reply) ? toKept(reply.data.url) : undefined
+    async send(file) {
+      const path = await sendFile(file)
+      return path && toKept(path)
     },
     toAddress: setBaseImage,
   })

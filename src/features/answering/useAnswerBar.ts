@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, toRefs } from 'vue'
-import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
+import { sendFile } from '@/common/use/sendFile'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
@@ -81,10 +81,9 @@ export function useAnswerBar({ draft: name, placeholder, longest, whyNot, tooSho
     if (!recording.value) return
     const { file, duration } = recording.value
     if (uploaded?.file !== file) {
-      const upload = { filePath: file, name: 'file', formData: { directory: 'audio' } }
-      const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' })
-      if (!hasSucceeded(reply) || !reply.data) return
-      uploaded = { file, url: reply.data.url }
+      const url = await sendFile(file, 'audio')
+      if (!url) return
+      uploaded = { file, url }
     }
     await deliver({ conten: uploaded.url, type: 2, time: duration }, () => {
       recording.value = undefined

@@ -1,8 +1,7 @@
 import { reactive } from 'vue'
-import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
 import { setBaseImage } from '@/common/tools/addresses'
 import { checkphotoLibrary, offerSettings } from '@/common/tools/permissions'
+import { sendDrawn } from '@/common/use/sendFile'
 import { useUploads } from '@/common/use/useUploads'
 import { cropPicture } from '@/platform/device/crop'
 import { choosePictures } from '@/platform/device/pictures'
@@ -11,13 +10,7 @@ const ALBUM = '需要访问你的存储设备来选择图片，请在授权对�
 
 /** The face that others see, cut out of a photo. `paths` is its field in a form. */
 export function useHead() {
-  const paths = useUploads({
-    async send(content) {
-      const reply = await api.POSTUPLOADBASE({ content, directory: 'upload' }, { url: 'text!' })
-      return hasSucceeded(reply) ? reply.data?.url : undefined
-    },
-    toAddress: setBaseImage,
-  })
+  const paths = useUploads({ send: sendDrawn, toAddress: setBaseImage })
 
   async function choose() {
     if (!(await checkphotoLibrary(''))) return offerSettings(ALBUM)

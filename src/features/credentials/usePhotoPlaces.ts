@@ -1,7 +1,6 @@
 import { computed, shallowReactive } from 'vue'
-import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
 import { setImgPath } from '@/common/use/filters'
+import { sendDrawn } from '@/common/use/sendFile'
 import { type Upload, type Uploads, useUploads } from '@/common/use/useUploads'
 import { cropPicture } from '@/platform/device/crop'
 
@@ -35,14 +34,7 @@ export function usePhotoPlaces() {
   })
 }
 
-const openPlace = () =>
-  useUploads({
-    async send(content) {
-      const reply = await api.POSTUPLOADBASE({ content, directory: 'upload' }, { url: 'text!' })
-      return hasSucceeded(reply) ? reply.data.url : undefined
-    },
-    toAddress: setImgPath,
-  })
+const openPlace = () => useUploads({ send: sendDrawn, toAddress: setImgPath })
 
 /** For `PictureTiles`: one place, whose photo is cut before it is sent. */
 export function toTiles(place: Uploads, askToRemove: (upload: Upload) => unknown) {

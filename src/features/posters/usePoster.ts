@@ -1,6 +1,5 @@
-import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
 import { setBaseImage } from '@/common/tools/addresses'
+import { sendDrawn } from '@/common/use/sendFile'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { saveToAlbum } from '@/platform/device/pictures'
 import { share } from '@/platform/device/share'
@@ -25,10 +24,10 @@ export function usePoster({ draw, note = '海报绘制中', failure = '海报绘
     try {
       const content = await draw().catch(console.warn)
       if (!content) return showToast(failure)
-      const reply = await api.POSTUPLOADBASE({ content, directory: 'upload' }, { url: 'text!' })
-      if (!hasSucceeded(reply) || !reply.data) return
+      const path = await sendDrawn(content)
+      if (!path) return
       onReady?.()
-      return setBaseImage(reply.data.url)
+      return setBaseImage(path)
     } finally {
       stopWaiting()
     }

@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { mayPickPictures } from '@/common/tools/permissions'
+import { sendDrawn } from '@/common/use/sendFile'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -94,9 +95,8 @@ export function useProfile() {
     if (!content) return
     const stopWaiting = showLoading('上传中', { mask: true })
     try {
-      const reply = await api.POSTUPLOADBASE({ content, directory: 'upload' }, { url: 'text!' })
-      if (!hasSucceeded(reply) || !reply.data) return
-      if (!hasSucceeded(await api.POSTADDINFORMATION({ pic: reply.data.url }))) return
+      const pic = await sendDrawn(content)
+      if (!pic || !hasSucceeded(await api.POSTADDINFORMATION({ pic }))) return
       showToast('上传成功', { icon: 'success' })
       await Promise.all([reread(), loadViewer()])
     } finally {

@@ -2,6 +2,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
+import { sendFile } from '@/common/use/sendFile'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { mayRecord } from '@/features/chat/rights'
@@ -77,12 +78,6 @@ export function useRecording() {
       made.value = undefined
     },
   })
-}
-
-async function sendFile(filePath: File) {
-  const upload = { filePath, name: 'file', formData: { directory: 'upload' } }
-  const reply = await api.POSTUPLOADFORMUPLOAD(upload, { url: 'text!' })
-  return hasSucceeded(reply) ? reply.data.url : undefined
 }
 
 /** Only the answer may have been lost: sent again, it would be there twice. */
