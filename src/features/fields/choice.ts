@@ -31,23 +31,14 @@ export const countChildren = (choice: Choice) => choice.reduce((sum, { children 
 
 /** What the service keeps, as if it were chosen anew: no more than may be, and nothing that is not offered. */
 export function readChoice(kept: Field[], offered: Field[]): Choice {
-  return kept
-    .flatMap(({ id, children = [] }) => {
-      const field = offered.find((one) => one.id === id)
-      const isOffered = (child: { id: number }) => field?.children?.some((one) => one.id === child.id)
-      return field
-        ? [
-            {
-              id,
-              children: children
-                .filter(isOffered)
-                .slice(0, MOST)
-                .map((child) => child.id),
-            },
-          ]
-        : []
-    })
-    .slice(0, MOST)
+  const choice = kept.flatMap(({ id, children = [] }) => {
+    const field = offered.find((one) => one.id === id)
+    if (!field) return []
+    const offeredIds = field.children?.map((child) => child.id) ?? []
+    const chosenIds = children.map((child) => child.id).filter((child) => offeredIds.includes(child))
+    return [{ id, children: chosenIds.slice(0, MOST) }]
+  })
+  return choice.slice(0, MOST)
 }
 
 /** As the service takes it. What is not offered any more is left out. */
