@@ -11,6 +11,9 @@ export const stepDrafts = {
 
 export const INCOMPLETE = '请完善资料后再点击下一步'
 
+/** A field for pictures that takes one, or none. */
+export const listOf = (path: string) => (path ? [path] : [])
+
 /**
  * Leaves something for the last step. A log-out takes it from the phone, since it tells who somebody is; a page that is
  * still open leaves it again for the same person.

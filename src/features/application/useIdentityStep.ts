@@ -1,14 +1,14 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { watch } from 'vue'
 import type { Identity } from '@/common/applicationSteps'
 import { setBaseImage } from '@/common/tools/addresses'
 import { useForm } from '@/common/use/useForm'
 import { usePictures } from '@/common/use/usePictures'
-import { origins, residences } from '@/features/profile/places'
 import { showLoading, showToast } from '@/platform/messages'
 import { onUnload, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { readApplication, readKind } from './status'
-import { INCOMPLETE, stepDrafts, useHandOver } from './steps'
+import { INCOMPLETE, listOf, stepDrafts, useHandOver } from './steps'
+import { usePlaces } from './usePlaces'
 
 /** In the order of the page: what is missing is told from the top. */
 const Sent = {
@@ -24,13 +24,15 @@ const Sent = {
   idcard_user_img1: 'text',
 } as const
 const photoNames = ['idcard_img_0', 'idcard_img_1', 'idcard_user_img', 'idcard_user_img1'] as const
+type PhotoName = (typeof photoNames)[number]
+const eachPhoto = <Value>(find: (name: PhotoName) => Value) =>
+  Object.fromEntries(photoNames.map((name) => [name, find(name)])) as Record<PhotoName, Value>
 
 /** Who somebody is, with their papers. Nothing is sent here but the photos. */
 export function useIdentityStep() {
   const type = readKind(usePage().query.type)
   const handOver = useHandOver('appay_c_info')
-  const photo = () => usePictures(1, setBaseImage)
-  const photos = { idcard_img_0: photo(), idcard_img_1: photo(), idcard_user_img: photo(), idcard_user_img1: photo() }
+  const photos = eachPhoto(() => usePictures(1, setBaseImage))
   tellUploads(() => photoNames.flatMap((name) => photos[name].tiles.uploads))
 
   const form = useForm({
@@ -41,10 +43,7 @@ export function useIdentityStep() {
       idcard_number: '',
       province: '',
       address: '',
-      idcard_img_0: photos.idcard_img_0.paths,
-      idcard_img_1: photos.idcard_img_1.paths,
-      idcard_user_img: photos.idcard_user_img.paths,
-      idcard_user_img1: photos.idcard_user_img1.paths,
+      ...eachPhoto((name) => photos[name].paths),
     },
     draft: stepDrafts.identity,
     isStep: true,
@@ -53,61 +52,21 @@ export function useIdentityStep() {
       const application = await readApplication(Sent)
       if (!application?.sent) return application && {}
       const { sent } = application
-      const listOf = (path: string) => (path ? [path] : [])
-      return {
-        ...sent,
-        idcard_img_0: listOf(sent.idcard_img_0),
-        idcard_img_1: listOf(sent.idcard_img_1),
-        idcard_user_img: listOf(sent.idcard_user_img),
-        idcard_user_img1: listOf(sent.idcard_user_img1),
-      }
+      return { ...sent, ...eachPhoto((name) => listOf(sent[name])) }
     },
     checks: (fields) =>
       (Object.keys(Sent) as (keyof Identity)[]).map((name) => {
         const value = fields[name]
         return [Array.isArray(value) ? value.length : value, name, INCOMPLETE]
       }),
-    async send({ idcard_img_0, idcard_img_1, idcard_user_img, idcard_user_img1, ...told }) {
-      handOver({
-        ...told,
-        idcard_img_0: idcard_img_0[0],
-        idcard_img_1: idcard_img_1[0],
-        idcard_user_img: idcard_user_img[0],
-        idcard_user_img1: idcard_user_img1[0],
-      })
+    async send(fields) {
+      handOver({ ...fields, ...eachPhoto((name) => fields[name][0]) })
       return { code: 1, msg: '', data: {} }
     },
     onTaken: () => pages.push('pages/module_my/appay_d', { type }),
   })
 
   return { form, photos, places: usePlaces(form.fields) }
-}
-
-/** Native place and residence share one mark, which only a tap sets. Without it "确认" empties the field. */
-function usePlaces(fields: { province: string; address: string }) {
-  const purpose = ref<'province' | 'address'>('province')
-  const isOpen = ref(false)
-  const marked = ref(-1)
-  const choices = computed(() => (purpose.value === 'province' ? origins : residences))
-
-  return reactive({
-    isOpen,
-    choices,
-    title: computed(() => (purpose.value === 'province' ? '籍贯' : '居住地')),
-    marked: computed(() => choices.value[marked.value]),
-
-    open(kind: 'province' | 'address') {
-      purpose.value = kind
-      isOpen.value = true
-    },
-    mark(place: string) {
-      marked.value = choices.value.indexOf(place)
-    },
-    confirm(place = '') {
-      fields[purpose.value] = place
-      isOpen.value = false
-    },
-  })
 }
 
 /** While photos are on their way, and once they have arrived. Meanwhile the rest can be filled in: a weak network takes long. */

@@ -23,7 +23,7 @@ import {
   readStatuses,
   type Statuses,
 } from './status'
-import { endSteps, INCOMPLETE, stepDrafts, useHandOver } from './steps'
+import { endSteps, INCOMPLETE, listOf, stepDrafts, useHandOver } from './steps'
 import { useHead } from './useHead'
 
 const Person = { user: { name: 'text', number: 'text', phone: 'text', introduction: 'text' } } as const
@@ -39,8 +39,6 @@ const Sent = {
   proof_img: [PictureEntry],
   tags: [Field],
 } as const
-
-const listOf = (path: string) => (path ? [path] : [])
 
 /** What others will see of somebody. With what the earlier steps have left it is sent from here. */
 export function useProfileStep() {

@@ -53,6 +53,7 @@ export function usePagePhotos() {
 
   return reactive({
     form,
+    doomed,
     places: computed(() =>
       photos.places.map((place) => toTiles(place, (upload) => (doomed.value = { place, upload }))),
     ),
@@ -62,12 +63,6 @@ export function usePagePhotos() {
         uploads.flatMap(({ preview, state }) => (state === 'failed' ? [] : preview)),
       ),
     ),
-    isAsking: computed({
-      get: () => doomed.value !== undefined,
-      set() {
-        doomed.value = undefined
-      },
-    }),
     remove() {
       doomed.value?.place.remove(doomed.value.upload)
       doomed.value = undefined
