@@ -9,7 +9,7 @@ export interface Applicant {
   phone: string
 }
 
-interface Profile {
+export interface Profile {
   headimg: string[]
   /** Marital status. */
   city: string
