@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { setBaseImage } from '@/common/tools/addresses'
-import { closeAtBack } from '@/common/use/closeAtBack'
+import { useLayers } from '@/common/use/useLayers'
 import { usePageStay } from '@/common/use/usePageStay'
 import { $user } from '@/common/user'
 import { usePoster } from '@/features/posters/usePoster'
@@ -39,8 +39,7 @@ export function useInvitation() {
   const sharecode = ref(query.invite_code ?? '')
   const own = shallowRef<Shaped<typeof Own>>()
   const config = shallowRef<Shaped<typeof Config>>()
-  const layer = ref<'share' | 'poster' | 'hint'>()
-  closeAtBack(layer, undefined)
+  const { layer, isOpen } = useLayers<'share' | 'poster' | 'hint'>()
   const posterAddress = ref('')
 
   async function readOwn() {
@@ -117,6 +116,7 @@ export function useInvitation() {
     sharecode,
     hasJoined: computed(() => Boolean($user.token)),
     layer,
+    isOpen,
     posterAddress,
     shareLink,
     makePoster,
