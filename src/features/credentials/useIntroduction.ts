@@ -10,7 +10,6 @@ import { usePage } from '@/platform/pages/page'
 import { toPlainText } from '@/platform/view/richText'
 
 const MOST_PROOFS = 9
-const MOST_CERTIFICATES = 8
 
 /** What a listener tells of themselves, with pictures that prove it. */
 export function useIntroduction() {
@@ -48,28 +47,4 @@ export function useShortIntroduction() {
     send: ({ introduction }) => api.POSTINTRODUCTION({ introduction }),
     onTaken: () => isTop() && leavePage(),
   })
-}
-
-/** Pictures that the service looks at and then shows on the listener's page. */
-export function useQualification() {
-  const leaveLater = useLeaveLater()
-  const { paths, tiles } = usePictures(MOST_CERTIFICATES)
-
-  const form = useForm({
-    fields: { pictures: paths },
-    draft: 'qualification',
-    subject: '证书',
-    tellsUploads: true,
-    checks: ({ pictures }) => [[pictures.length, 'pictures', '请上传证书']],
-    mayGo: () => $user.loginModal(),
-    send({ pictures }) {
-      const record = Array.from({ length: MOST_CERTIFICATES }, (_, place) => [`img${place + 1}`, pictures[place] ?? ''])
-      return api.POSTADDPIC({ list: [Object.fromEntries(record)] })
-    },
-    async onTaken({ msg }) {
-      showToast(msg || '提交成功', { icon: 'success' })
-      await leaveLater(leavePage)
-    },
-  })
-  return { form, tiles }
 }

@@ -24,6 +24,9 @@ export const DesignedPackage = shape({
 })
 export type DesignedPackage = Shaped<typeof DesignedPackage>
 
+/** Nothing of what is on sale. */
+export const reviewState = (status?: number) => (status === 0 ? '审核中' : status === 2 ? '未通过' : undefined)
+
 export const readDesigned = () => readPackages(api.POSTLISTENERSETUPPACKAGELIST(), DesignedPackage)
 
 /** All that have been handed in of one package. */

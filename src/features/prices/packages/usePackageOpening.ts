@@ -14,6 +14,8 @@ interface OpeningCard {
   terms: string
   note: string
   switches: { name: string; type: string }[]
+  /** What is opened, by the switches that are on. */
+  services: Record<string, PackageService | undefined>
 }
 
 const cards: Record<string, OpeningCard | undefined> = {
@@ -27,6 +29,7 @@ const cards: Record<string, OpeningCard | undefined> = {
       { name: '通话套餐', type: 'th' },
       { name: '普通文字套餐', type: 'wz' },
     ],
+    services: { th: 'THTC', wz: 'WZTC', thwz: 'ALLTC' },
   },
   mingli: {
     title: '命理服务',
@@ -35,15 +38,8 @@ const cards: Record<string, OpeningCard | undefined> = {
     terms: '《倾听师命理服务条款》',
     note: '开启命理服务则默认开启婚姻感情、事业咨询、财运咨询服务；开通成功后，可修改名称、简介、价格、服务时长;',
     switches: [{ name: '命理服务', type: 'thwz' }],
+    services: { thwz: 'MLFW' },
   },
-}
-
-/** By the kind of page and the switches that are on. */
-const services: Record<string, PackageService | undefined> = {
-  taocanthwz: 'ALLTC',
-  taocanth: 'THTC',
-  taocanwz: 'WZTC',
-  minglithwz: 'MLFW',
 }
 
 /** A listener's first step towards packages: what opening means, and what to open. */
@@ -54,7 +50,7 @@ export function usePackageOpening() {
 
   const [submit, isBusy] = useOneAtATime(async () => {
     const wanted = switches.filter(({ isOn }) => isOn).map((one) => one.type)
-    const service = services[type + wanted.join('')]
+    const service = card?.services[wanted.join('')]
     if (!service) return showToast('请开启套餐')
     const reply = await openService(service)
     if (reply !== undefined && hasSucceeded(reply)) await leavePage()

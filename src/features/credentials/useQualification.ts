@@ -1,0 +1,33 @@
+import { api } from '@/common/api'
+import { leavePage } from '@/common/use/leavePage'
+import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { usePictures } from '@/common/use/usePictures'
+import { $user } from '@/common/user'
+import { showToast } from '@/platform/messages'
+
+const MOST_CERTIFICATES = 8
+
+/** Pictures that the service looks at and then shows on the listener's page. */
+export function useQualification() {
+  const leaveLater = useLeaveLater()
+  const { paths, tiles } = usePictures(MOST_CERTIFICATES)
+
+  const form = useForm({
+    fields: { pictures: paths },
+    draft: 'qualification',
+    subject: '证书',
+    tellsUploads: true,
+    checks: ({ pictures }) => [[pictures.length, 'pictures', '请上传证书']],
+    mayGo: () => $user.loginModal(),
+    send({ pictures }) {
+      const record = Array.from({ length: MOST_CERTIFICATES }, (_, place) => [`img${place + 1}`, pictures[place] ?? ''])
+      return api.POSTADDPIC({ list: [Object.fromEntries(record)] })
+    },
+    async onTaken({ msg }) {
+      showToast(msg || '提交成功', { icon: 'success' })
+      await leaveLater(leavePage)
+    },
+  })
+  return { form, tiles }
+}
