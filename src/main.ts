@@ -7,6 +7,7 @@ import { type PagePath, routes, tabs } from './common/routes'
 import { shared } from './common/shared'
 import { launch } from './common/start'
 import { callPages } from './common/store/callPages'
+import { tabIcons } from './common/tabIcons'
 import { askForListeners } from './features/directory/form'
 import { askForConsultants } from './features/home/consultants'
 import { joinFeatures } from './joinFeatures'
@@ -28,7 +29,6 @@ const plugInCalls = () =>
   })
 
 const files = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
-const icons = import.meta.glob<string>('./static/tabbar/*.svg', { eager: true, import: 'default' })
 /** What is a tap away comes before the tap, since the network may be gone by then. */
 const near = [...tabs.map(({ path }) => path), 'pages/login/login', 'pages/module_utterance/chat'] satisfies PagePath[]
 
@@ -54,11 +54,7 @@ async function start() {
 
   const firstPage = startPages({
     routes,
-    tabs: tabs.map((tab) => ({
-      ...tab,
-      icon: icons[`./static/tabbar/${tab.icon}.svg`],
-      selectedIcon: icons[`./static/tabbar/${tab.icon}-selected.svg`],
-    })),
+    tabs: tabs.map((tab) => ({ ...tab, icon: tabIcons[tab.icon] })),
     load: (path) => files[`./${path}.vue`]?.(),
     has: (path) => `./${path}.vue` in files,
     isReplaced: isLeftBehind,

@@ -2,6 +2,7 @@ import { vi } from 'vitest'
 import { type App, type Component, createApp, defineComponent, h } from 'vue'
 import { isTab, type PagePath, routes, tabs } from '@/common/routes'
 import { shared } from '@/common/shared'
+import { tabIcons } from '@/common/tabIcons'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { pages, type Query, startPages } from '@/platform/pages/stack'
 import { tabBar } from '@/platform/pages/tabs'
@@ -14,7 +15,7 @@ let app: App | undefined
 export const startBlankPages = () =>
   startPages({
     routes,
-    tabs: tabs.map((tab) => ({ ...tab, selectedIcon: '' })),
+    tabs: tabs.map((tab) => ({ ...tab, icon: tabIcons[tab.icon] })),
     load: (path) => (path === drawn?.path ? Promise.resolve({ default: drawn.page }) : undefined),
     has: () => true,
     isReplaced: async () => false,

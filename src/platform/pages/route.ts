@@ -20,6 +20,13 @@ export interface Route {
 export interface Tab {
   path: string
   text: string
-  icon: string
-  selectedIcon: string
+  icon: TabIcon
+}
+
+/** Paths on a ground of 24 by 24. */
+export interface TabIcon {
+  /** Filled while the tab is selected. */
+  body: string
+  /** A line upon it. */
+  mark?: string
 }

@@ -39,7 +39,7 @@ const browserMoves = async (steps: number) => {
 }
 
 beforeAll(async () => {
-  const tab = { text: '', icon: '', selectedIcon: '' }
+  const tab = { text: '', icon: { body: '' } }
   await startPages({
     routes: {
       home: { title: '首页', tab: true },
