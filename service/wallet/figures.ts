@@ -13,7 +13,8 @@ export function figuresOf({ book, people }: World, me: Person, isMonth: boolean)
     .filter(({ listener }) => listener)
     .map(({ id }) => {
       const lines = earned.filter(({ owner }) => owner === id)
-      const orders = new Set(lines.map(({ order_id }) => order_id).filter(Boolean))
+      // Money that goes back is no order taken.
+      const orders = new Set(lines.map(({ order_id, why }) => why !== 'refund' && order_id).filter(Boolean))
       return { id, money: sum(lines), num: orders.size }
     })
   const own = all.find(({ id }) => id === me.id) ?? { money: 0, num: 0 }
