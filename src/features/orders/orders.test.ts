@@ -129,7 +129,8 @@ test('a completed order leaves the tab of running ones, and elsewhere offers wha
   }
   expect(card('A3')).toMatchObject({
     status_text: '交易完成',
-    button: { complete: false, delete: true, evaluate: true },
+    bottom_left_tip: '',
+    button: { complete: false, applyRefund: false, delete: true, evaluate: true },
   })
   expect(card('B3')?.button.evaluate).toBe(false)
 

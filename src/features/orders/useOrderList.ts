@@ -82,7 +82,8 @@ function follow(order: ServiceOrder, change: Change['change'], completedText: st
         status_code: OrderStatus.Completed,
         status_text: completedText,
         validity_day_text: '',
-        button: button({ complete: false, delete: true, evaluate: !order.is_evaluate }),
+        bottom_left_tip: '',
+        button: button({ complete: false, applyRefund: false, delete: true, evaluate: !order.is_evaluate }),
       }
     case 'evaluated':
       return {
