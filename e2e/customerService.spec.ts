@@ -82,7 +82,7 @@ test('an iPhone and the customer service write, quote, speak and recall; the iPh
   await row(user, '客服小薇').getByRole('button').tap()
   await expectPage(user, 'pages/module_utterance/chat')
   await expect(input(user)).toHaveValue('还有一个问题')
-  await expect(user.getByText('可以的，在“我的”里申请')).toBeInViewport()
+  await expect(messages(user).filter({ hasText: '可以的，在“我的”里申请' })).toBeInViewport()
 })
 
 test('the customer service is called from its chat', async ({ open, service }) => {

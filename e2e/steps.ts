@@ -97,14 +97,14 @@ export async function enterPassword(page: Page, phone: string, password: string)
 export const chatOf = (own: number, partner: number, id = 903) =>
   `pages/module_utterance/chat?param=${encodeURIComponent(`/chat/${own}/${partner}/${id}`)}&layer=1`
 
-export const input = (page: Page) => page.getByLabel('输入消息')
+export const input = (page: Page) => page.getByLabel('输入消息').and(inUse(page))
 
 export async function write(page: Page, text: string) {
   await input(page).fill(text)
   await button(page, '发送').tap()
 }
 
-export const messages = (page: Page) => page.getByRole('log').getByRole('article')
+export const messages = (page: Page) => page.getByRole('log').getByRole('article').and(inUse(page))
 
 /** Every message as it reads: "我: 在吗". */
 export const said = (page: Page) =>
