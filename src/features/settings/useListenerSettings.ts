@@ -76,15 +76,12 @@ export function useListenerSettings() {
     query: undefined,
     title: toPlainText((row.value && summary.value?.[row.value]) ?? ''),
   })
-  const isThere = ({ path }: { path: PagePath }) => pages.isBuilt(path)
 
   return reactive({
     title: computed(() => (isListener.value ? '倾听师设置' : '倾听者设置')),
     groups: computed(() => [
-      { title: '个人设置', rows: personal.map(withTitle).filter(isThere) },
-      ...($store.hide_payment_ios
-        ? []
-        : [{ title: '服务设置', rows: [...services.map(withTitle), packageRow.value].filter(isThere) }]),
+      { title: '个人设置', rows: personal.map(withTitle) },
+      ...($store.hide_payment_ios ? [] : [{ title: '服务设置', rows: [...services.map(withTitle), packageRow.value] }]),
     ]),
     async open({ path, query }: { path: PagePath; query?: Record<string, string> }) {
       if (await $user.loginModal()) await pages.push(path, query)

@@ -8,8 +8,6 @@ import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { type DesignedPackage, readDesigned } from './designedPackage'
 
-const EDITOR = 'pages/module_my/server_edit'
-
 /** The packages that a listener has designed, under one switch. */
 export function useDesignedPackages() {
   const isOn = ref(false)
@@ -41,9 +39,8 @@ export function useDesignedPackages() {
       // Without an answer it may have been saved all the same.
       if ((await flip()) !== false) await load()
     },
-    canEdit: () => pages.isBuilt(EDITOR),
     edit({ id = 0, is_define }: Pick<DesignedPackage, 'id' | 'is_define'>) {
-      if (is_define !== 0 && pages.isBuilt(EDITOR)) return pages.push(EDITOR, { type: 'taocan', id, cate: 'call' })
+      if (is_define !== 0) return pages.push('pages/module_my/server_edit', { type: 'taocan', id, cate: 'call' })
     },
   })
 }

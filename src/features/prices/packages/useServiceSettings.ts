@@ -9,7 +9,6 @@ import { openIfNew, type PackageService } from './packageServices'
 import { readPackages } from './readPackages'
 import { usePackagePrices } from './usePackagePrices'
 
-const EDITOR = 'pages/module_my/server_edit'
 /** The most packages that a listener can design. */
 const MOST_DESIGNED = 6
 /** A new price is told by its place, but for these places alone. */
@@ -96,10 +95,10 @@ export function useServiceSettings() {
     hasPrice,
     /** What visitors pay. */
     priceWithFee: (entry: FixedPackage) => (isTyped(entry) ? withFee(prices.typed[entry.id]) : entry.tax_price),
-    canAdd: computed(() => isGrowth && lists.designed.length < MOST_DESIGNED && pages.isBuilt(EDITOR)),
+    canAdd: computed(() => isGrowth && lists.designed.length < MOST_DESIGNED),
     edit(cate: Kind, entry?: FixedPackage) {
-      if (entry && hasPrice(entry)) return
-      if (pages.isBuilt(EDITOR)) return pages.push(EDITOR, { type, id: entry?.id ?? 0, cate })
+      if (!entry || !hasPrice(entry))
+        return pages.push('pages/module_my/server_edit', { type, id: entry?.id ?? 0, cate })
     },
     openRefund: () =>
       hasRefund.value ? pages.push('pages/module_my/refund_bzj', { type }) : pages.push('pages/module_my/bill_bjz'),
