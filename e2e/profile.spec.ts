@@ -37,6 +37,7 @@ test('a new name and head wait for their review; a refused one is corrected, and
 
 test('every counter of the me tab leads to its list', async ({ open }) => {
   const page = await open({ user: 15, path: 'pages/my/my' })
+  await page.clock.install()
   const lists = [
     ['关注', 'pages/module_my/focus', '沈静'],
     ['访客', 'pages/module_my/visitors', '江沅'],
@@ -50,6 +51,8 @@ test('every counter of the me tab leads to its list', async ({ open }) => {
     await expect(page.getByText(entry).first()).toBeVisible()
     await button(page, '返回').tap()
     await expectPage(page, 'pages/my/my')
+    // A tap right after the last one counts as the same.
+    await page.clock.fastForward(500)
   }
 })
 

@@ -70,6 +70,7 @@ test('android: the back key closes a page; on a tab it shows the phone’s home 
   const page = await browserOfOne.newPage()
   await page.goto('/#/pages/my/my')
   await tab(page, '首页').click()
+  await expect(page).toHaveURL(/home\/home$/)
   await page.evaluate(() => {
     location.hash = '#/pages/module_my/about'
   })

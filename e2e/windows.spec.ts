@@ -38,6 +38,7 @@ test('who signs in or out in one window does so in all, and a late refusal ends 
 
   for (const page of [one, other]) {
     await tab(page, '消息').click()
+    await expect(page).toHaveURL(/recommended$/)
     await expect(page.getByRole('button', { name: /林知夏/ })).toBeVisible()
   }
 })

@@ -58,7 +58,7 @@ const rows: Row[] = [
     limit: 60,
     async measure({ page, url }) {
       await page.goto(`${url}/?user=15`)
-      await page.getByRole('navigation').waitFor()
+      await page.getByRole('navigation').getByRole('button', { name: '消息' }).waitFor()
       await page.waitForTimeout(300)
       return page.evaluate(async () => {
         const start = performance.now()
@@ -87,7 +87,13 @@ const browser = await chromium.launch({
 /** `npm run bench -- poster` measures only the rows that say so; then none of the first pages. */
 const word = process.argv[2] ?? ''
 const results: (Omit<Row, 'measure'> & { figure: number })[] = word ? [] : await measureStarts(browser)
-for (const row of rows.filter(({ what }) => what.includes(word))) results.push({ ...row, figure: await repeat(row) })
+for (const row of rows.filter(({ what }) => what.includes(word))) {
+  const figure = await repeat(row).catch((error) => {
+    console.error(`${row.what}: ${error.message}`)
+    return Number.NaN
+  })
+  results.push({ ...row, figure })
+}
 await browser.close()
 await service.close()
 

@@ -17,7 +17,7 @@ export const memoryRows: Row[] = [
     async measure({ page, url }) {
       await fetch(`${url}/control/scene`, { method: 'POST', body: '{"name":"crowd"}' })
       await page.goto(`${url}/?user=15`)
-      await page.getByRole('navigation').waitFor()
+      await page.getByRole('navigation').getByRole('button', { name: '消息' }).waitFor()
       const devtools = await page.context().newCDPSession(page)
       const memory = async () => {
         await devtools.send('HeapProfiler.collectGarbage')
