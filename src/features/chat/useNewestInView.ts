@@ -57,9 +57,14 @@ export function useNewestInView(
     const row = [...content.value.querySelectorAll('article')].find((row) => row.getBoundingClientRect().bottom > edge)
     if (row) seen = { row, top: topOf(row) }
   }
+  /** Browsers scroll by whole pixels. What that leaves over counts the next time, or it would add up. */
+  let leftover = 0
   function stay() {
-    const moved = seen?.row.isConnected ? topOf(seen.row) - seen.top : 0
-    if (area.value && moved) area.value.scrollTop += moved
+    if (area.value && seen?.row.isConnected) {
+      const place = seen.top - leftover
+      area.value.scrollTop += topOf(seen.row) - place
+      leftover = topOf(seen.row) - place
+    }
     seen = undefined
   }
   watch(count, remember, { flush: 'sync' })
