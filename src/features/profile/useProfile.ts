@@ -104,7 +104,7 @@ export function useProfile() {
     }
   })
 
-  const [choose] = useOneAtATime((sex: 1 | 2) => change('sex', sex, api.POSTSEX({ sex })))
+  const [choose] = useOneAtATime((sex?: number) => change('sex', sex, api.POSTSEX({ sex })))
 
   const [savePlace, isPlacing] = useOneAtATime(async (place?: string) => {
     const kind = layer.value

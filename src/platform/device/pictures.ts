@@ -43,7 +43,7 @@ export async function pictureSize(url: string): Promise<{ width: number; height:
 }
 
 /** Full screen, to swipe and zoom. Resolves when it is closed. */
-export async function previewPictures(urls: string[], index = 0): Promise<void> {
+export async function previewPictures(urls: readonly string[], index = 0): Promise<void> {
   if (!urls.length) return
   const { openPreview } = await import('./picturesPreview')
   await openPreview(urls, index)

@@ -6,7 +6,7 @@ import { interceptBack, pages } from '@/platform/pages/stack'
 let finish = () => {}
 
 /** Resolves when it is closed, which a system back and a change of the page do too. */
-export function openPreview(images: string[], startPosition: number): Promise<void> {
+export function openPreview(images: readonly string[], startPosition: number): Promise<void> {
   finish()
   return new Promise((resolve) => {
     const close = () => preview?.close()
@@ -22,7 +22,13 @@ export function openPreview(images: string[], startPosition: number): Promise<vo
       resolve()
     }
     finish = onClose
-    const options = { images, startPosition, showIndex: images.length > 1, closeOnPopstate: false, onClose }
+    const options = {
+      images: [...images],
+      startPosition,
+      showIndex: images.length > 1,
+      closeOnPopstate: false,
+      onClose,
+    }
     const preview = showImagePreview(options)
   })
 }
