@@ -7,17 +7,34 @@ import { rpx } from './scripts/rpx.ts'
 import { looseIcons, vantStyles } from './scripts/vantStyles.ts'
 import { withoutDoubles } from './scripts/withoutDoubles.ts'
 
-/** Few files come faster than many: what the start needs is one, and so are what a tab needs and what other pages share. */
+/**
+ * Few files come faster than many: what the start needs is one, and so are what a tab needs, what other pages share, and
+ * what belongs to people, to talks and to the log-in.
+ */
 const groups = [
   { name: 'start', test: /src.main\.ts$|rolldown.runtime/, priority: 1 },
   { name: 'tabs', test: /src.pages.(utterance|home.home)/, priority: 1 },
   // Where Capacitor has been loaded, the window takes itself for a phone's shell.
   { name: 'shared', test: /src.(common|platform(?!.shell)|components)|vant/, minShareCount: 4 },
+  {
+    name: 'people',
+    test: /src.(components.(CertificateGrid|FadingBar)|features.(calls.box.terms|evaluations|listeners|personal|posters|relations|reports|teenage|treeHole))/,
+    minShareCount: 2,
+  },
+  { name: 'talk', test: /src.features.(calls|chat|coins|listenerChat|payment|phrases)/, minShareCount: 2 },
+  { name: 'login', test: /src.(components.form.PhoneField|features.login|platform.vendors.login)/, minShareCount: 2 },
 ]
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), vantStyles(), looseIcons(), compileWhole('start', 'tabs'), withoutDoubles(), besideStart('tabs')],
+  plugins: [
+    vue(),
+    vantStyles(),
+    looseIcons(),
+    compileWhole('start', 'tabs'),
+    withoutDoubles(),
+    besideStart('tabs', ['pages/mind/mind', 'pages/module_my/personal']),
+  ],
   // No component here, and none that we use of the kit, is written in options.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },

@@ -86,16 +86,21 @@ async function show(browser: Browser, url: string, last: string, store: object) 
 /** Runs in the page, as text. */
 const watch = `(store, last) => {
   for (const [key, value] of Object.entries(store)) localStorage.setItem('velqa:' + key, JSON.stringify(value))
+  // The browser tells when the texts of an element are on the screen.
+  const painted = new Promise((resolve) => {
+    new PerformanceObserver((list) => resolve(list.getEntries()[0].renderTime)).observe({ type: 'element', buffered: true })
+  })
   window.shown = new Promise((resolve) => {
     new MutationObserver((_, observer) => {
-      if (!document.querySelector(last)) return
+      const found = document.querySelector(last)
+      if (!found) return
       observer.disconnect()
+      for (const part of [found, ...found.querySelectorAll('*')]) part.setAttribute('elementtiming', 'last')
       // A timer would wait behind all that the page still has to do.
-      requestAnimationFrame(() => scheduler.postTask(() => {
-        const ms = performance.now()
+      requestAnimationFrame(() => scheduler.postTask(async () => {
         const copy = document.documentElement.cloneNode(true)
         for (const element of copy.querySelectorAll('script, link:not([rel=stylesheet])')) element.remove()
-        resolve({ ms, page: '<!doctype html>' + copy.outerHTML })
+        resolve({ ms: await painted, page: '<!doctype html>' + copy.outerHTML })
       }, { priority: 'user-blocking' }))
     }).observe(document, { childList: true, subtree: true })
   })

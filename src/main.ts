@@ -8,8 +8,7 @@ import { shared } from './common/shared'
 import { launch } from './common/start'
 import { callPages } from './common/store/callPages'
 import { tabIcons } from './common/tabIcons'
-import { askForListeners } from './features/directory/form'
-import { askForConsultants } from './features/home/consultants'
+import { askForFirstPage } from './firstQuestions'
 import { joinFeatures } from './joinFeatures'
 import { showToast } from './platform/messages'
 import { shownAddress } from './platform/pages/history'
@@ -31,6 +30,8 @@ const plugInCalls = () =>
 const files = import.meta.glob<{ default: Component }>('./pages/**/*.vue')
 /** What is a tap away comes before the tap, since the network may be gone by then. */
 const near = [...tabs.map(({ path }) => path), 'pages/login/login', 'pages/module_utterance/chat'] satisfies PagePath[]
+/** So long the first page waits for what it shows. */
+const PATIENCE_MS = 100
 
 start()
 
@@ -61,14 +62,13 @@ async function start() {
     onFailure: () => showToast('页面没有打开，请检查网络后再试'),
   })
   joinFeatures()
+  let answers: Promise<unknown> | undefined
   launch(() => {
-    const address = shownAddress()
-    if (address.startsWith('/pages/utterance/utterance')) askForListeners()
-    else if (!address || address.startsWith('/pages/home/home')) askForConsultants()
+    answers = askForFirstPage(shownAddress())
   })
   await firstPage
-  // Lets in a reply that is here already: then the first picture shows it.
-  await new Promise((resolve) => setTimeout(resolve))
+  // Answers that are nearly here are drawn at once, not after an empty page.
+  await Promise.race([answers, new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))])
 
   const app = createApp(App)
   Object.assign(app.config.globalProperties, shared)

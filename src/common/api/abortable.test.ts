@@ -4,7 +4,8 @@ import { dialog, notice } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { api } from '.'
-import { askEarly, cancelRequest, InitialRequest } from './abortable'
+import { cancelRequest, InitialRequest } from './abortable'
+import { askEarly } from './early'
 
 const { POSTHOMEBANNER: BANNERS } = api
 
@@ -57,14 +58,18 @@ test('it always carries the token of the session, and never the stored one', asy
 
 test('what was asked for early answers the page once, and only when it asks for the same', async () => {
   const { sent } = startApp()
-  const asks = async (...pages: number[]) => {
-    for (const page of pages) await InitialRequest(BANNERS, { page })
+  const asks = async (ask: (fields: object) => Promise<unknown>, ...pages: number[]) => {
+    for (const page of pages) await ask({ page })
     return sent.splice(0).map(({ body }) => body)
   }
-  askEarly(BANNERS, { page: 1 })
-  expect(await asks(1, 1)).toEqual(['{"page":1}', '{"page":1}'])
-  askEarly(BANNERS, { page: 1 })
-  expect(await asks(2, 1)).toEqual(['{"page":1}', '{"page":2}', '{"page":1}'])
+  const { listTeachers, GETMINDLIST } = api
+  askEarly(listTeachers, { page: 1 })
+  expect(await asks((fields) => InitialRequest(listTeachers, fields), 1, 1)).toEqual(['{"page":1}', '{"page":1}'])
+  askEarly(GETMINDLIST, { page: 1 })
+  expect(await asks(GETMINDLIST, 2, 1)).toEqual(['{"page":1}', '{"page":2}', '{"page":1}'])
+  // Later the answer would be old.
+  askEarly(GETMINDLIST, { page: 1 })
+  expect(sent).toEqual([])
 })
 
 test('a refusal is always shown, and a reply leaves the log-in guard as it is', async () => {

@@ -1,50 +1,16 @@
 import { storage } from '@/platform/storage'
-import { appConfig } from '@/settings'
+import { send, type Task, takeEarly } from './early'
 import type { Asked, Operation } from './endpoint'
 import { hands, sessionToken } from './hands'
 import { hasNewSession, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
 import { type Answer, inShape, toReply } from './reply'
 import type { Shape, Shaped } from './shape'
-import { deviceHeaders, generateSignature } from './signing'
-import { type Transferred, transfer } from './transfer'
+import type { Transferred } from './transfer'
 
-const TIMEOUT_MS = 10_000
 const NOTICE_DELAY_MS = 1000
-
-type Task = ReturnType<typeof transfer>
 
 /** Every page's requests without a reply, failed ones included: their pages lack the data all the same. */
 let pendingRequests: Task[] = []
-
-/** What was asked for before its page could ask. */
-let early: { path: string; key: string; task: Task } | undefined
-const keyOf = (fields: unknown) => JSON.stringify([hands.session.token, fields])
-
-/** Asks for what the first page is going to ask for, while the files of that page are still on their way. */
-export function askEarly<Fields>({ path }: Operation<Fields>, fields: Fields) {
-  const task = send(path, fields)
-  task.reply.catch(() => {})
-  early = { path, key: keyOf(fields), task }
-}
-
-/** The page asks. Whatever it wants later, or in another way, is asked for anew. */
-function takeEarly(path: string, fields: unknown) {
-  if (early?.path !== path) return
-  const { key, task } = early
-  early = undefined
-  if (key === keyOf(fields)) return task
-}
-
-function send(path: string, fields: unknown) {
-  const { token } = hands.session
-  const { headers, body } = generateSignature(fields)
-  return transfer(appConfig.apiUrl + path, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json', ...headers, authorization: token, token, ...deviceHeaders() },
-    body: body || undefined,
-    timeoutMs: TIMEOUT_MS,
-  })
-}
 
 /** For what a tab page loads: left early, it ends unheard. */
 export async function InitialRequest<Fields, const S extends Shape | undefined = undefined>(

@@ -1,4 +1,5 @@
 import { appConfig } from '@/settings'
+import { takeEarly } from './early'
 import { hands, sessionToken } from './hands'
 import { ReplyCode, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
 import { type Answer, toReply } from './reply'
@@ -23,6 +24,8 @@ export function postRequest(path: string, fields: unknown = {}, withToken = fals
 }
 
 export function postWithHeaders(path: string, fields: unknown, header: Headers): Promise<Answer> {
+  const early = takeEarly(path, fields)
+  if (early) return answer(path, early.reply)
   const { headers, body } = sign(fields, { 'content-type': 'application/json', ...header })
   const { reply } = transfer(appConfig.apiUrl + path, {
     method: 'POST',

@@ -4,14 +4,14 @@ import { session } from './state'
 
 const QUIET = 0.3
 
-/** Silences the ring and keeps a fresh player ready. */
 export function stopPlay() {
-  session.audioElglobal.destroy()
-  session.audioElglobal = createPlayer()
+  session.audioElglobal?.destroy()
+  session.audioElglobal = null
 }
 
 /** Rings until `stopPlay`. A browser lets nothing sound before the first touch: then it rings from there on. */
 export function onPlay() {
+  session.audioElglobal ??= createPlayer()
   const player = session.audioElglobal
   if (!player.paused) return
   player.src = `${appConfig.imgQnUrl}/static/2025/07/15/jietinglingsheng.mp3`

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { CallRecord } from '@/common/callRecords'
 import { switchesOff } from '@/common/store/switches'
 import { app } from '@/platform/app'
-import { createPlayer, type Player } from '@/platform/device/audio'
+import type { Player } from '@/platform/device/audio'
 import { network } from '@/platform/device/network'
 import { appConfig } from '@/settings'
 import { nobody, type Partner, type UserInfo } from './types'
@@ -90,7 +90,7 @@ export const session = reactive({
   /** The incoming call that is being shown. */
   info: {} as CallRecord,
   /** Rings for an incoming call. */
-  audioElglobal: createPlayer() as Player,
+  audioElglobal: null as Player | null,
   /** What one hears while a call waits or ends. */
   audioRoomElglobal: null as Player | null,
 })

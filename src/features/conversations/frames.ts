@@ -33,7 +33,7 @@ export const conversationFrames = {
       setTimeout(() => tell('pagesPushNewUser', frame), SETTLE_MS)
     }
     tellChat(frame)
-    if (!isInCall && !session.audioElglobal.paused) stopPlay()
+    if (!isInCall && session.audioElglobal?.paused === false) stopPlay()
   },
   async PushNewUser({ msg = '' }) {
     if (store.show_PushNewUser || pages.isTop(CHAT, SERVICE_CHAT, ...callPages)) return

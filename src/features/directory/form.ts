@@ -1,5 +1,5 @@
 import { api } from '@/common/api'
-import { askEarly } from '@/common/api/abortable'
+import { askEarly } from '@/common/api/early'
 
 /** What a directory is asked for. The service reads every field; some are never written here. */
 interface DirectoryForm {

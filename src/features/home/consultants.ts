@@ -1,5 +1,5 @@
 import { api } from '@/common/api'
-import { askEarly } from '@/common/api/abortable'
+import { askEarly } from '@/common/api/early'
 import { $user } from '@/common/user'
 import { storage } from '@/platform/storage'
 
@@ -8,5 +8,5 @@ export const sinceWhen = () => ({ reg_time: storage.get('user_reg_time') || 0 })
 
 /** For a start that leads to the home tab. Listeners see others first. */
 export function askForConsultants() {
-  if (!$user.isListener) askEarly(api.listConsultants, sinceWhen())
+  if (!$user.isListener) return askEarly(api.listConsultants, sinceWhen())
 }

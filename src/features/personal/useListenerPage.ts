@@ -9,6 +9,7 @@ import { MinutePrice } from '@/features/calls/box/terms'
 import { introduce } from '@/features/chat/introduction'
 import { Layer, layerOf, openChat } from '@/features/chat/openChat'
 import { openReport } from '@/features/reports/openReport'
+import { whenIdle } from '@/platform/idle'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
@@ -44,12 +45,18 @@ export function useListenerPage() {
     if (!id) return false
     // What one decides by comes first.
     const own = api.POSTPERSONALDETAIL({ uid: id }, Listener)
-    for (const { load } of [minute, figures]) load()
-    readViewer()
+    minute.load()
+    whenIdle(() => {
+      figures.load()
+      readViewer()
+    })
     const reply = await own
     if (!reply?.data) return false
     person.value = reply.data
-    for (const { load } of [answers, posts]) load()
+    whenIdle(() => {
+      answers.load()
+      posts.load()
+    })
     return true
   })
 

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
+import { whenIdle } from '@/platform/idle'
 import { onLoad, onReady, usePage } from '@/platform/pages/page'
 
 const SUSPENDED = 6
@@ -11,7 +12,7 @@ export function useVisit(concerned: (id: number) => number | undefined) {
   const id = Number(usePage().query.id) || 0
   const isSuspended = ref(false)
 
-  onLoad(() => void $user.createUserPath('pages/module_my/personal'))
+  onLoad(() => void whenIdle(() => $user.createUserPath('pages/module_my/personal')))
   onReady(() => $user.setScreenShotEnable(true))
 
   return {

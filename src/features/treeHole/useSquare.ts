@@ -14,6 +14,7 @@ import { Advert } from '@/features/web/links'
 import { whenIdle } from '@/platform/idle'
 import { usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
+import { Categories, postFields } from './firstPosts'
 import { type Entry, HelpPost, keyOf, type PostedListener, readEntries } from './post'
 import { useLikes } from './useLikes'
 
@@ -48,13 +49,13 @@ export function useSquare() {
       const id = categories.value[current.value]?.id
       // Without its category a page would stand beneath another one's name.
       if (id === undefined) return
-      const reply = await InitialRequest(api.GETMINDLIST, { id, page, type: 'tab', ...regTime() }, ['raw'])
+      const reply = await InitialRequest(api.GETMINDLIST, postFields(id, page), ['raw'])
       return reply?.data && { list: readEntries(reply.data), hasMore: reply.data.length >= FULL_PAGE }
     },
   })
 
   async function readCategories() {
-    const reply = await InitialRequest(api.GETMINDCATELIST, {}, [{ id: 'id', title: 'text' }])
+    const reply = await InitialRequest(api.GETMINDCATELIST, {}, Categories)
     if (reply?.data?.length) categories.value = reply.data
   }
 

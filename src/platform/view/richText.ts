@@ -47,4 +47,4 @@ export function readPersonText(text: string): (string | { picture: string })[] {
     })
 }
 
-const hostUrl = () => new URL(imageHost.value || location.origin)
+const hostUrl = () => new URL(imageHost.value, location.origin)

@@ -1,0 +1,40 @@
+import { appConfig } from '@/settings'
+import type { Operation } from './endpoint'
+import { hands } from './hands'
+import { deviceHeaders, generateSignature } from './signing'
+import { transfer } from './transfer'
+
+export type Task = ReturnType<typeof transfer>
+
+const TIMEOUT_MS = 10_000
+
+/** What was asked for before its page could ask, by path. Whatever a page has asked once is no longer early. */
+const early = new Map<string, { key: string; task: Task } | undefined>()
+const keyOf = (fields: unknown) => JSON.stringify([hands.session.token, fields])
+
+/** Asks for what the first page is going to ask for, while the files of that page are still on their way. */
+export function askEarly<Fields>({ path }: Pick<Operation<Fields>, 'path'>, fields: Fields) {
+  if (early.has(path)) return
+  const task = send(path, fields)
+  early.set(path, { key: keyOf(fields), task })
+  return task.reply.catch(() => undefined)
+}
+
+/** A page asks. Whatever it wants later, or in another way, is asked for anew. */
+export function takeEarly(path: string, fields: unknown) {
+  const asked = early.get(path)
+  early.set(path, undefined)
+  if (asked && asked.key === keyOf(fields)) return asked.task
+}
+
+/** With the token of the session, and never the stored one. */
+export function send(path: string, fields: unknown) {
+  const { token } = hands.session
+  const { headers, body } = generateSignature(fields)
+  return transfer(appConfig.apiUrl + path, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json', ...headers, authorization: token, token, ...deviceHeaders() },
+    body: body || undefined,
+    timeoutMs: TIMEOUT_MS,
+  })
+}

@@ -1,0 +1,22 @@
+import { api } from '@/common/api'
+import { askEarly } from '@/common/api/early'
+import { inShape, toReply } from '@/common/api/reply'
+import { storage } from '@/platform/storage'
+
+export const Categories = [{ id: 'id', title: 'text' }] as const
+
+/** What one page of posts is asked for. */
+export const postFields = (id: number, page: number) => ({
+  id,
+  page,
+  type: 'tab',
+  reg_time: storage.get('user_reg_time') || 0,
+})
+
+/** For a start that leads to the tree hole: its categories, and the posts of the first one. */
+export async function askForPosts() {
+  const answer = await askEarly(api.GETMINDCATELIST, {})
+  const reply = inShape(toReply(answer?.body) ?? null, Categories)
+  const first = reply?.data?.[0]
+  if (first) await askEarly(api.GETMINDLIST, postFields(first.id, 0))
+}
