@@ -31,7 +31,7 @@ export default defineConfig(({ mode }) => ({
     vue(),
     vantStyles(),
     looseIcons(),
-    compileWhole('start', 'tabs'),
+    compileWhole('start', 'tabs', 'people', 'shared', 'mind', 'personal'),
     withoutDoubles(),
     besideStart('tabs', ['pages/mind/mind', 'pages/module_my/personal']),
   ],

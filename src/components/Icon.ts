@@ -79,12 +79,7 @@ export const Icon: FunctionalComponent<{ name: IconName }> = ({ name }) =>
     'svg',
     {
       viewBox: '0 0 24 24',
-      display: 'block',
-      fill: 'none',
-      stroke: 'currentcolor',
-      'stroke-width': 1.8,
-      'stroke-linecap': 'round',
-      'stroke-linejoin': 'round',
+      class: 'line-drawing',
       'aria-hidden': 'true',
     },
     h('path', { d: drawings[name] }),

@@ -92,9 +92,10 @@ export function useHome() {
     isListener: computed(() => identity.value > 0),
     /** What lies below the first listeners is not even drawn before. */
     isSettled,
-    settle() {
-      isSettled.value = true
-      settleFirst()
-    },
+    settle: () =>
+      whenIdle(() => {
+        isSettled.value = true
+        settleFirst()
+      }),
   }
 }
