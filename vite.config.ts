@@ -9,13 +9,14 @@ import { withoutDoubles } from './scripts/withoutDoubles.ts'
 
 /**
  * Few files come faster than many: what the start needs is one, and so are what a tab needs, what other pages share, and
- * what belongs to people, to talks and to the log-in.
+ * what belongs to forms, to people, to talks and to the log-in.
  */
 const groups = [
   { name: 'start', test: /src.main\.ts$|rolldown.runtime/, priority: 1 },
   { name: 'tabs', test: /src.pages.(utterance|home.home)/, priority: 1 },
   // Where Capacitor has been loaded, the window takes itself for a phone's shell.
-  { name: 'shared', test: /src.(common|platform(?!.shell)|components)|vant/, minShareCount: 4 },
+  { name: 'shared', test: /src.(common|platform(?!.shell)|components.(?!form|PaneTabs|SwitchRow))/, minShareCount: 4 },
+  { name: 'forms', test: /vant|src.components.(form|PaneTabs|SwitchRow)/, minShareCount: 2 },
   {
     name: 'people',
     test: /src.(components.(CertificateGrid|FadingBar)|features.(calls.box.terms|evaluations|listeners|personal|posters|relations|reports|teenage|treeHole))/,
