@@ -84,6 +84,12 @@ export function dismissDialog() {
   return open !== undefined
 }
 
+/** Clears the screen for what cannot wait, such as a call. The returned function asks the open questions again. */
+export function setQuestionsAside() {
+  const open = waiting.splice(0)
+  return () => void waiting.push(...open)
+}
+
 function show(next: Notice) {
   clearTimeout(ending)
   notice.value = next

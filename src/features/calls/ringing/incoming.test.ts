@@ -3,6 +3,7 @@ import { globalData } from '@/common/globalData'
 import { fakeService, paths, settled, signIn } from '@/common/testing'
 import * as sounds from '@/common/user/sounds'
 import { app } from '@/platform/app'
+import { dialog, dismissDialog, showModal } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { callEngines } from '@/platform/vendors/callEngines'
 import { showWaitingCall } from './incoming'
@@ -43,6 +44,17 @@ test('nothing opens over a NetEase call; afterwards all does', async () => {
   await pages.back()
   await settled()
   expect(await pages.push('pages/module_my/about')).toBe(true)
+})
+
+test('a question that was open waits until the call is over', async () => {
+  offer(waiting)
+  showModal({ content: '删除?' })
+  await showWaitingCall('tencent')
+  expect(dialog.value).toBeUndefined()
+  await pages.back()
+  await settled()
+  expect(dialog.value).toMatchObject({ content: '删除?' })
+  dismissDialog()
 })
 
 test('a call that is over, or that this build cannot carry, shows nothing', async () => {

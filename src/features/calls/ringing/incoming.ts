@@ -8,6 +8,7 @@ import { session } from '@/common/user/state'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { keepCall } from '@/features/calls/records'
 import { askCall } from '@/features/calls/requests'
+import { setQuestionsAside } from '@/platform/messages'
 import { guardPushes, pages, type Query } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { type CallVendor, callEngines } from '@/platform/vendors/callEngines'
@@ -42,9 +43,14 @@ export async function showWaitingCall(vendor: CallVendor) {
   globalData.room_name_status = true
   storage.set(seen, room.channelName)
   const lift = vendor === 'netease' ? guardPushes((path) => NETEASE_PAGES.test(path)) : () => {}
-  if (await pages.push(...pageOf(vendor, room))) return onceOutOfCall(lift)
+  const bringQuestionsBack = setQuestionsAside()
+  const leaveScreen = () => {
+    lift()
+    bringQuestionsBack()
+  }
+  if (await pages.push(...pageOf(vendor, room))) return onceOutOfCall(leaveScreen)
   // It did not come: the next signal tries again.
-  lift()
+  leaveScreen()
   storage.remove(seen)
   globalData.room_name_status = false
   if (isQiniu) stopPlay()
