@@ -38,6 +38,8 @@ const PLAIN = 2
 /** Asks a listener for money back, and a buyer whether the service is complete. */
 export const REFUND = 1
 export const COMPLETION = 9
+/** Leads to the list of orders. */
+export const ORDERS = 99
 
 type News = Pick<Notice, 'kind' | 'title' | 'text'> & Partial<Notice>
 

@@ -3,11 +3,10 @@ import { concerning, done, refuse, type Signed, type Subject, signedIn } from '.
 import { nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { thankInviter } from '../invitations'
-import { COMPLETION, markAnswered, notify } from '../notices/notice'
+import { COMPLETION, markAnswered, notify, ORDERS } from '../notices/notice'
 import { settle } from '../wallet'
 import type { Order } from './order'
 import { asDetails, asEntry, members, stateOf } from './record'
-import { ORDERS } from './refunds'
 
 const PAGE_LENGTH = 20
 const REOPENED_DAYS = 30

@@ -4,6 +4,7 @@ import { keepText } from '../engine/text'
 import { DAY_S, nowInSeconds, writeTime } from '../engine/time'
 import type { Person, World } from '../engine/world'
 import { listenersOf } from '../listeners/listener'
+import { notify, ORDERS } from '../notices/notice'
 import { hide } from '../relations/unknown'
 import { type Order, wayOf } from './order'
 
@@ -49,7 +50,8 @@ const own = concerning(({ fields, me, world }) => {
 
 export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> = {
   paths: {
-    'order/Evaluate/create': signedIn(({ fields, me, world }) => {
+    'order/Evaluate/create': signedIn((call) => {
+      const { fields, me, world } = call
       const order = Object.hasOwn(world.orders, String(fields.order_id)) ? world.orders[fields.order_id] : undefined
       if (order?.by !== me.id || order.pay_status !== 1 || !order.listener) return refuse('订单不存在')
       if (evaluationOf(world, order)) return refuse('您已评价过该订单')
@@ -62,6 +64,12 @@ export const evaluations: Required<Pick<Subject, 'paths' | 'tables' | 'cast'>> =
           .split(' ')
           .filter(Boolean),
         content: keepText(content.slice(0, MOST_LETTERS)),
+      })
+      notify(call, order.listener, {
+        kind: 'order',
+        title: '订单已评价',
+        text: `“${order.title}”有了新的评价。`,
+        message_type: ORDERS,
       })
       return done()
     }),

@@ -4,6 +4,7 @@ import { whyNot } from '../coupons'
 import type { Reach } from '../engine/subject'
 import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person, World } from '../engine/world'
+import { notify, ORDERS } from '../notices/notice'
 import { expectPayment } from '../payments'
 import { type Goods, isCall } from '../prices/goods'
 import { handIn } from '../reviews'
@@ -167,6 +168,18 @@ export function markPaid(reach: Reach, order: Order) {
   const card = chat.messages.find(({ mid, type }) => mid === order.chat_id && type === kinds.order)
   if (card) card.content = asPaid(card.content)
   tellChanged({ send, chat, me, partner: partnerOf(world, chat, me) })
+  if (!order.minute_price) tellListener(reach, order)
+}
+
+/** They have to begin in time, also with another page open. */
+function tellListener(reach: Reach, { by, listener, title }: Order) {
+  notify(reach, listener, {
+    kind: 'order',
+    title: '收到新订单',
+    text: `${reach.world.people[by].nickname}购买了“${title}”，请及时服务。`,
+    message_type: ORDERS,
+  })
+  reach.send(listener, { type: 'order_refresh', tid: by, fid: listener })
 }
 
 /** Cards are URI-encoded records. */

@@ -19,6 +19,8 @@ test('an order is paid once, runs in its conversation, marks its card and tells 
   expect(service.frames.map(([to, frame]) => [to, (frame as { type: string }).type])).toEqual([
     [15, 'refresh'],
     [27, 'refresh'],
+    [27, 'pull_new'],
+    [27, 'order_refresh'],
   ])
   const card = service.world.conversations[903].messages.find(({ mid }) => mid === 90341)
   expect(JSON.parse(decodeURIComponent(card?.content ?? '')).type).toBe(1)

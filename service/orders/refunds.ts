@@ -2,13 +2,10 @@ import { done, type Reach, refuse, type Subject, signedIn } from '../engine/subj
 import { keepText } from '../engine/text'
 import { nowInSeconds, writeTime } from '../engine/time'
 import type { World } from '../engine/world'
-import { markAnswered, notify, REFUND } from '../notices/notice'
+import { markAnswered, notify, ORDERS, REFUND } from '../notices/notice'
 import { handIn, type Review, reviewOf } from '../reviews'
 import { moveCoins, takeBack } from '../wallet'
 import type { Order } from './order'
-
-/** Leads to the list of orders. */
-export const ORDERS = 99
 
 /** The buyer asks, the order's listener or the service's own people answer. */
 export const refunds: Required<Pick<Subject, 'paths' | 'reviews'>> = {
