@@ -72,6 +72,22 @@ test('what was asked for early answers the page once, and only when it asks for 
   expect(sent).toEqual([])
 })
 
+test('an early answer that has failed, has grown old or belongs to another session is asked for again', async () => {
+  const { answers, sent, session } = startApp()
+  const { POSTPERSONALDETAIL, POSTSTARTMINUTEPRICE, GETMINDCATELIST } = api
+  answers['user/User/getTeacherPersonalV3'] = () => Promise.reject(new TypeError('Failed to fetch'))
+  await Promise.all([POSTPERSONALDETAIL, POSTSTARTMINUTEPRICE, GETMINDCATELIST].map((one) => askEarly(one, {})))
+  await POSTPERSONALDETAIL({})
+  expect(sent.splice(0)).toHaveLength(4)
+
+  session.token = 'next'
+  await GETMINDCATELIST({})
+  session.token = 'mine'
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000)
+  await POSTSTARTMINUTEPRICE({})
+  expect(sent).toHaveLength(2)
+})
+
 test('a refusal is always shown, and a reply leaves the log-in guard as it is', async () => {
   const { answers } = startApp()
   appConfig.loginModal = true

@@ -20,12 +20,12 @@ export interface UploadOptions {
 }
 
 export function postRequest(path: string, fields: unknown = {}, withToken = false): Promise<Answer> {
+  const early = takeEarly(path, fields)
+  if (early) return answer(path, early.reply)
   return postWithHeaders(path, fields, withToken ? tokenHeaders() : {})
 }
 
 export function postWithHeaders(path: string, fields: unknown, header: Headers): Promise<Answer> {
-  const early = takeEarly(path, fields)
-  if (early) return answer(path, early.reply)
   const { headers, body } = sign(fields, { 'content-type': 'application/json', ...header })
   const { reply } = transfer(appConfig.apiUrl + path, {
     method: 'POST',

@@ -7,24 +7,30 @@ import { transfer } from './transfer'
 export type Task = ReturnType<typeof transfer>
 
 const TIMEOUT_MS = 10_000
+/** The files of a page may be on their way for long, or come only once the network is back. */
+const FRESH_MS = 30_000
 
 /** What was asked for before its page could ask, by path. Whatever a page has asked once is no longer early. */
-const early = new Map<string, { key: string; task: Task } | undefined>()
+const early = new Map<string, { key: string; task: Task; askedAt: number } | undefined>()
 const keyOf = (fields: unknown) => JSON.stringify([hands.session.token, fields])
 
 /** Asks for what the first page is going to ask for, while the files of that page are still on their way. */
 export function askEarly<Fields>({ path }: Pick<Operation<Fields>, 'path'>, fields: Fields) {
   if (early.has(path)) return
   const task = send(path, fields)
-  early.set(path, { key: keyOf(fields), task })
-  return task.reply.catch(() => undefined)
+  early.set(path, { key: keyOf(fields), task, askedAt: Date.now() })
+  return task.reply.catch(() => {
+    // Nobody has seen this failure: the page tries by itself.
+    early.set(path, undefined)
+    return undefined
+  })
 }
 
 /** A page asks. Whatever it wants later, or in another way, is asked for anew. */
 export function takeEarly(path: string, fields: unknown) {
   const asked = early.get(path)
   early.set(path, undefined)
-  if (asked && asked.key === keyOf(fields)) return asked.task
+  if (asked?.key === keyOf(fields) && Date.now() - asked.askedAt < FRESH_MS) return asked.task
 }
 
 /** With the token of the session, and never the stored one. */

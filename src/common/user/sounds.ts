@@ -9,7 +9,7 @@ export function stopPlay() {
   session.audioElglobal = null
 }
 
-/** Rings until `stopPlay`. A browser lets nothing sound before the first touch: then it rings from there on. */
+/** Rings until `stopPlay`. A browser lets nothing sound before the first tap has ended: then it rings from there on. */
 export function onPlay() {
   session.audioElglobal ??= createPlayer()
   const player = session.audioElglobal
@@ -17,7 +17,7 @@ export function onPlay() {
   player.src = `${appConfig.imgQnUrl}/static/2025/07/15/jietinglingsheng.mp3`
   player.loop = true
   const goOn = () => void (player === session.audioElglobal && player.play())
-  player.play().then((isPlaying) => isPlaying || addEventListener('pointerdown', goOn, { once: true }))
+  player.play().then((isPlaying) => isPlaying || addEventListener('click', goOn, { once: true, capture: true }))
 }
 
 /** Kind 1 is the waiting tone, which goes on until it is stopped; any other the sound of the last minute. */

@@ -4,13 +4,13 @@ import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { introduce } from '@/features/chat/introduction'
 import { openChat } from '@/features/chat/openChat'
 import { TeacherCard, withTitles } from '@/features/listeners/card'
 import { showModal, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { storage } from '@/platform/storage'
 import { Article, ArticleRow, kindOf, kinds, RecommendedListener } from './article'
 
 /** One article: what it says, and who could talk with its reader. */
@@ -46,7 +46,7 @@ export function useArticle() {
   }
 
   async function loadListeners() {
-    const fields = { reg_time: storage.get('user_reg_time') || 0 }
+    const fields = sinceWhen()
     const [one, more] = await Promise.all([
       api.POSTRECOMMENDTEACHER(fields, RecommendedListener),
       api.POSTMORETEACHER(fields, [TeacherCard]),

@@ -9,6 +9,7 @@ import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { TeacherCard, withTitles } from '@/features/listeners/card'
 import { talkTo } from '@/features/listeners/talkTo'
 import { useRecommendation } from '@/features/listeners/useRecommendation'
@@ -55,7 +56,7 @@ const EMPTY_CHECK_MS = 3000
 /** The listener directory of the consult tab and of its sister pages. */
 export function useDirectory(kind: Directory) {
   const { timeout, listen } = usePageScope()
-  const regTime = () => (kind.sendsRegTime ? { reg_time: storage.get('user_reg_time') || 0 } : {})
+  const regTime = () => (kind.sendsRegTime ? sinceWhen() : {})
   const { byForm, bySort } = kind.requests ?? { byForm: api.listTeachers, bySort: api.listTeachersSorted }
   const filters = useFilters({ tables: kind.tables, confide: kind.confide, search: (by) => getList(by) })
   const offers = useOffers(kind.offers, regTime)

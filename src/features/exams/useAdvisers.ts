@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { onLoad } from '@/platform/pages/page'
-import { storage } from '@/platform/storage'
 
 const Adviser = shape({
   id: 'id',
@@ -25,7 +25,7 @@ export type Adviser = Shaped<typeof Adviser>
 export function useAdvisers() {
   const advisers = ref<Adviser[]>([])
   onLoad(async () => {
-    const reply = await api.POSTEXAMBEGINLIST({ reg_time: storage.get('user_reg_time') ?? 0 }, [Adviser])
+    const reply = await api.POSTEXAMBEGINLIST(sinceWhen(), [Adviser])
     if (reply?.data) advisers.value = reply.data
   })
   return advisers

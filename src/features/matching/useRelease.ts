@@ -7,10 +7,10 @@ import { leavePage } from '@/common/use/leavePage'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageStay } from '@/common/use/usePageStay'
 import { $user } from '@/common/user'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { showToast } from '@/platform/messages'
 import { onBack, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { storage } from '@/platform/storage'
 import { matchedCall } from './matchedCall'
 import { handOn, type Ordering, pageOf, readOrdering } from './request'
 import { useFreeTalks } from './useFreeTalks'
@@ -55,7 +55,7 @@ export function useRelease() {
   })
 
   async function readListeners() {
-    const reply = await api.GETINDEXLIST({ reg_time: registeredAt() }, [Recommended])
+    const reply = await api.GETINDEXLIST(sinceWhen(), [Recommended])
     if (reply?.data) listeners.value = reply.data
   }
 
@@ -85,7 +85,7 @@ export function useRelease() {
       ...wishes.fields,
       coupon_id: talks.state.chosen,
       teacher_type: 0,
-      reg_time: registeredAt(),
+      ...sinceWhen(),
     })
     if (reply && reply.code !== 1) showToast(reply.msg)
     // The coupon may be what is refused: nobody can take it off the form.
@@ -113,5 +113,3 @@ export function useRelease() {
     },
   })
 }
-
-const registeredAt = () => storage.get('user_reg_time') || 0

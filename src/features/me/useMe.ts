@@ -7,6 +7,7 @@ import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { readViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { useTabPage } from '@/features/tabs/useTabPage'
 import { Figures } from '@/features/wallet/figures'
@@ -14,7 +15,6 @@ import { Advert } from '@/features/web/links'
 import { showModal } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 import { type Counter, countersFor, type MenuEntry, menuFor, ORDER_TAKING } from './menu'
 import { textOf, useOrderTaking } from './orderTaking'
@@ -79,12 +79,16 @@ export function useMe() {
   }
 
   async function readBanners() {
-    const reg_time = storage.get('user_reg_time') || 0
     if ($user.isListener) {
-      const reply = await InitialRequest(api.POSTHOMEBANNER, { cate_id: TRAINING, reg_time }, [Advert])
+      const reply = await InitialRequest(api.POSTHOMEBANNER, { cate_id: TRAINING, ...sinceWhen() }, [Advert])
       if (reply?.data) banners.value = reply.data
     } else if ($user.match_switch && $store.match_switch) {
-      const fields = { type: USER_ADVERTS, client_type: $user.message_type, app_version: $user.versions, reg_time }
+      const fields = {
+        type: USER_ADVERTS,
+        client_type: $user.message_type,
+        app_version: $user.versions,
+        ...sinceWhen(),
+      }
       const reply = await InitialRequest(api.listAdverts, fields, [Advert])
       if (reply?.data) banners.value = reply.data
     }

@@ -4,9 +4,9 @@ import { sentLength } from '@/common/api/shape'
 import { usePagedList } from '@/common/use/usePagedList'
 import { usePageStay } from '@/common/use/usePageStay'
 import { loadViewer } from '@/common/use/viewer'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { TeacherCard, withTitles } from '@/features/listeners/card'
 import { usePage } from '@/platform/pages/page'
-import { storage } from '@/platform/storage'
 import { rememberSearch } from './history'
 import { useCleaning } from './wording'
 
@@ -28,7 +28,7 @@ export function useResults() {
     filter: () => ({ content: searched.value }),
     async load(page, { content }) {
       if (!content) return { list: [], hasMore: false }
-      const fields = { content, page, reg_time: storage.get('user_reg_time') || 0, identity: query.identity || 0 }
+      const fields = { content, page, ...sinceWhen(), identity: query.identity || 0 }
       const reply = await api.POSTGETINDEXTEACHERSEARCH(fields, { list: [TeacherCard], count: 'count' })
       if (!reply?.data?.list) return
       const cards = reply.data.list

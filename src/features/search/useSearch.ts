@@ -4,10 +4,10 @@ import { hasSucceeded } from '@/common/api/success'
 import { usePageStay } from '@/common/use/usePageStay'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { TeacherCard, withTitles } from '@/features/listeners/card'
 import { onLoad, usePage } from '@/platform/pages/page'
 import { pages, systemBack } from '@/platform/pages/stack'
-import { storage } from '@/platform/storage'
 import { rememberSearch } from './history'
 import { HotListener } from './hotListener'
 import { isSearchable, useCleaning } from './wording'
@@ -33,7 +33,7 @@ export function useSearch() {
     const [words, searched, listeners] = await Promise.all([
       api.POSTHOTSEARCHKEY({}, Words),
       api.POSTSEARCHHISTORY({}, Words),
-      api.POSTHOTLISTENER({ reg_time: storage.get('user_reg_time') || 0 }, [HotListener]),
+      api.POSTHOTLISTENER(sinceWhen(), [HotListener]),
     ])
     hotWords.value = toTexts(words?.data)
     history.value = toTexts(searched?.data)
@@ -45,8 +45,7 @@ export function useSearch() {
       matches.value = []
       return
     }
-    const reg_time = storage.get('user_reg_time') || 0
-    const reply = await api.POSTGETINDEXSEARCHASSOSIATION({ content, reg_time, identity }, [TeacherCard])
+    const reply = await api.POSTGETINDEXSEARCHASSOSIATION({ content, ...sinceWhen(), identity }, [TeacherCard])
     // A slow answer to fewer letters must not take the place of the newest one.
     if (reply && text.value === content) matches.value = (reply.data ?? []).map(withTitles)
   }

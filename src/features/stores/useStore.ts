@@ -5,9 +5,9 @@ import { setBaseImage } from '@/common/tools/addresses'
 import { usePagedList } from '@/common/use/usePagedList'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { loadViewer } from '@/common/use/viewer'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { TeacherCard, withTitles } from '@/features/listeners/card'
 import { onShow, usePage } from '@/platform/pages/page'
-import { storage } from '@/platform/storage'
 
 const Details = shape({
   shop: {
@@ -49,8 +49,7 @@ export function useStore() {
     key: ({ id }) => id,
     async load(page) {
       if (page === 1) {
-        const reg_time = storage.get('user_reg_time') || 0
-        const fields = { shop_id, page: 1, limit: MOST_LISTENERS, reg_time }
+        const fields = { shop_id, page: 1, limit: MOST_LISTENERS, ...sinceWhen() }
         const reply = await api.POSTSHOPTEACHERLIST(fields, [TeacherCard])
         if (!reply?.data) return
         all = reply.data.map(withTitles)

@@ -1,7 +1,7 @@
 import { api } from '@/common/api'
 import { askEarly } from '@/common/api/early'
 import { inShape, toReply } from '@/common/api/reply'
-import { storage } from '@/platform/storage'
+import { sinceWhen } from '@/common/user/sinceWhen'
 
 export const Categories = [{ id: 'id', title: 'text' }] as const
 
@@ -10,7 +10,7 @@ export const postFields = (id: number, page: number) => ({
   id,
   page,
   type: 'tab',
-  reg_time: storage.get('user_reg_time') || 0,
+  ...sinceWhen(),
 })
 
 /** For a start that leads to the tree hole: its categories, and the posts of the first one. */

@@ -6,6 +6,7 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { useAnswerBar } from '@/features/answering/useAnswerBar'
 import { introduce } from '@/features/chat/introduction'
 import { openChat } from '@/features/chat/openChat'
@@ -17,7 +18,6 @@ import { events } from '@/platform/events'
 import { showActions, showModal, showToast } from '@/platform/messages'
 import { onReady, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { storage } from '@/platform/storage'
 import { toPlainText } from '@/platform/view/richText'
 import { appConfig } from '@/settings'
 import { HelpAnswer, headOf, isReply, nameOf } from './answer'
@@ -53,7 +53,6 @@ export function usePost() {
   /** A listener has remembered the author as somebody whom they would like to win. */
   const isCustomer = ref<boolean>()
   const ownId = computed(() => $user.userinfo.id)
-  const regTime = () => ({ reg_time: storage.get('user_reg_time') || 0 })
 
   const { state, load } = usePageLoad(async () => {
     if (!(await reload())) return false
@@ -62,7 +61,7 @@ export function usePost() {
   })
 
   async function reload() {
-    const reply = await api.POSTMINDCOMMENTLIST({ id: help_id, type: 'find', uid: ownId.value, ...regTime() }, Post)
+    const reply = await api.POSTMINDCOMMENTLIST({ id: help_id, type: 'find', uid: ownId.value, ...sinceWhen() }, Post)
     const notice = reply && (reply.msg as unknown)
     if (isGone(notice)) {
       const question = { title: '温馨提示', content: notice.msg, confirmText: '我知道了', showCancel: false }
@@ -85,7 +84,7 @@ export function usePost() {
   }
 
   async function readBanners() {
-    const reply = await api.POSTHOMEBANNER({ cate_id: BANNERS, ...regTime() }, [Advert])
+    const reply = await api.POSTHOMEBANNER({ cate_id: BANNERS, ...sinceWhen() }, [Advert])
     if (reply?.data) banners.value = reply.data
   }
 

@@ -6,6 +6,7 @@ import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { useRecommendation } from '@/features/listeners/useRecommendation'
 import { useTabPage } from '@/features/tabs/useTabPage'
 import { guardTeenagers } from '@/features/teenage/guard'
@@ -13,7 +14,6 @@ import { useTeenNotice } from '@/features/teenage/useTeenNotice'
 import { Advert } from '@/features/web/links'
 import { whenIdle } from '@/platform/idle'
 import { usePage } from '@/platform/pages/page'
-import { storage } from '@/platform/storage'
 import { Categories, postFields } from './firstPosts'
 import { type Entry, HelpPost, keyOf, type PostedListener, readEntries } from './post'
 import { useLikes } from './useLikes'
@@ -25,8 +25,6 @@ const BANNERS = 15
 const ADVERTS = 20
 /** The viewer may no longer write. */
 const SUSPENDED = 6
-
-const regTime = () => ({ reg_time: storage.get('user_reg_time') || 0 })
 
 /** The public square: everybody's posts, by category. */
 export function useSquare() {
@@ -68,14 +66,14 @@ export function useSquare() {
   }
 
   async function readBanners() {
-    const reply = await InitialRequest(api.POSTHOMEBANNER, { cate_id: BANNERS, ...regTime() }, [Advert])
+    const reply = await InitialRequest(api.POSTHOMEBANNER, { cate_id: BANNERS, ...sinceWhen() }, [Advert])
     if (reply?.data) banners.value = reply.data
   }
 
   async function readAdverts() {
     if ($user.isListener) return
     const { message_type: client_type, versions: app_version } = $user
-    const fields = { type: ADVERTS, client_type, app_version, ...regTime() }
+    const fields = { type: ADVERTS, client_type, app_version, ...sinceWhen() }
     const reply = await InitialRequest(api.listAdverts, fields, [Advert])
     if (reply?.data) adverts.value = reply.data
   }
@@ -114,7 +112,7 @@ export function useSquare() {
   })
 
   async function readPost(help_id: number) {
-    const fields = { id: help_id, type: 'find', uid: $user.userinfo.id, ...regTime() }
+    const fields = { id: help_id, type: 'find', uid: $user.userinfo.id, ...sinceWhen() }
     const reply = await api.GETMINDLIST(fields, { ...HelpPost, help_id: 'id?' })
     const post = list.items.find((one): one is HelpPost => 'help_id' in one && one.help_id === help_id)
     if (!reply?.data || !post) return

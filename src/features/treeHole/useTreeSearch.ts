@@ -4,9 +4,9 @@ import { hasSucceeded } from '@/common/api/success'
 import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
+import { sinceWhen } from '@/common/user/sinceWhen'
 import { showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
-import { storage } from '@/platform/storage'
 import { type HelpPost, keyOf, type PostedListener, readEntries } from './post'
 import { useLikes } from './useLikes'
 
@@ -24,8 +24,7 @@ export function useTreeSearch() {
     key: (entry: HelpPost | PostedListener) => keyOf(entry),
     filter: () => ({ conten: text.value }),
     async load(page, { conten }) {
-      const reg_time = storage.get('user_reg_time') || 0
-      const reply = await api.GETMINDLIST({ conten, type: 'search', page, reg_time }, ['raw'])
+      const reply = await api.GETMINDLIST({ conten, type: 'search', page, ...sinceWhen() }, ['raw'])
       // The page's length is the service's own: only an empty one is the last.
       return reply ? { list: readEntries(reply.data), hasMore: Boolean(reply.data?.length) } : undefined
     },
