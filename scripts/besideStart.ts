@@ -29,7 +29,7 @@ export function besideStart(chunk: string, linkedPages: string[]): Plugin {
         const fetchFirst = `<script>(${fetchPage})(${JSON.stringify(Object.fromEntries(pages))})</script>`
         return {
           // Ahead of the styles, since a script waits for those before it.
-          html: html.replace(/<script type="module".*?<\/script>/, `$&\n    ${fetchFirst}`),
+          html: html.replace(/<script type="module".*?<\/script>/, (start) => `${start}\n    ${fetchFirst}`),
           tags: [...hosts, ...always.filter(isNew).map(link)],
         }
       },
