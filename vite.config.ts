@@ -23,7 +23,12 @@ const groups = [
     minShareCount: 2,
   },
   { name: 'talk', test: /src.features.(calls|chat|coins|listenerChat|payment|phrases)/, minShareCount: 2 },
-  { name: 'login', test: /src.(components.form.PhoneField|features.login|platform.vendors.login)/, minShareCount: 2 },
+  {
+    name: 'login',
+    // The page with WeChat's code is no page of the app: from a common file it would bring all of it.
+    test: /src.(components.form.PhoneField|features.login(?!.h5.scan)|platform.vendors.login)/,
+    minShareCount: 2,
+  },
 ]
 
 export default defineConfig(({ mode }) => ({

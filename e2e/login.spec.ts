@@ -128,6 +128,12 @@ test('one tap lets in; a refusal leaves the carrier’s screen open', async ({ o
   expect(await signedIn(page)).toBe(16)
 })
 
+test('the page with WeChat’s code brings nothing of the app', async ({ page, service }) => {
+  await page.goto(`${service.url}/hybrid/html/scan.html?state=1`)
+  await expect(page.getByText('切换到手机号登录')).toBeVisible()
+  await expect(page.locator('link[rel=stylesheet]')).toHaveCount(0)
+})
+
 test('in a browser a log-in comes back from the provider, and only from where it set out', async ({
   open,
   service,
