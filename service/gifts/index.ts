@@ -5,6 +5,8 @@ import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { earn, moveCoins } from '../wallet'
 
 const TOO_FEW_COINS = 402
+/** Of the least price that a coupon is for. */
+const MOST_SHARE = 0.4
 
 /** In coins, under the names of their pictures. */
 const gifts = [
@@ -44,6 +46,7 @@ export const giving: Subject = {
       const services = Array.isArray(fields.services_type) ? fields.services_type.map(Number) : []
       if (!(price >= 1 && min_price >= 15 && hours >= 1 && hours <= 72 && services.length))
         return refuse('优惠券信息有误')
+      if (price > min_price * MOST_SHARE) return refuse('优惠券金额不可超过可使用金额的40%')
       const coupon = giveCoupon(world, me, partner, { price, min_price, hours, services })
       addMessage(call, kinds.coupon, 'coupon', { related_id: coupon.id })
       return done({}, '赠送成功')

@@ -10,8 +10,6 @@ export async function drawInvitation(ground?: string, code?: string) {
   const width = rpxToPixels(750)
   const height = (background.naturalHeight / background.naturalWidth) * width
   return drawPicture(width, height, async ({ context }) => {
-    context.fillStyle = '#fff'
-    context.fillRect(0, 0, width, height)
     context.drawImage(background, 0, 0, width, height)
     context.drawImage(qrcode, 0.1373 * width, 0.7796 * height, 0.29 * width, 0.29 * width)
   })

@@ -36,8 +36,6 @@ export async function drawPoster({ person, figures, ...sources }: Poster) {
       context.fillText(String(text ?? ''), x * WIDTH, y)
     }
 
-    context.fillStyle = '#FFFFFF'
-    context.fillRect(0, 0, WIDTH, height)
     if (head) picture(head, 0.4, 0.05, 0.2)
     context.drawImage(ground, 0, 0, WIDTH, height)
 

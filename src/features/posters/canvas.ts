@@ -7,6 +7,8 @@ export interface Paper {
 
 /** Sharp enough for a phone's screen. */
 const DENSITY = 2
+/** A tenth of what it would weigh without loss: it has to reach the service over a weak network. */
+const QUALITY = 0.9
 const SLOWEST_PICTURE_MS = 8000
 
 /** A drawn picture as a data address. Rejects when `draw` does. */
@@ -17,8 +19,11 @@ export async function drawPicture(width: number, height: number, draw: (paper: P
   const context = canvas.getContext('2d')
   if (!context) throw new Error('Nothing can be drawn here')
   context.scale(DENSITY, DENSITY)
+  // What stays bare would be black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, width, height)
   await draw({ context, load: loadPicture })
-  return canvas.toDataURL('image/png')
+  return canvas.toDataURL('image/jpeg', QUALITY)
 }
 
 /** Nothing when it does not come. */

@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { share } from '@/platform/device/share'
+import { notice } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
 import DirectoryPoster from './DirectoryPoster.vue'
 import { friends, qq } from './targets'
 import { usePoster } from './usePoster'
@@ -20,6 +22,17 @@ test('a poster that cannot be drawn says so, and the next tap draws again', asyn
   await poster.send(friends)
   await settled()
   expect(sent).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ scene: 'WXSceneSession', type: 2 }))
+})
+
+test('who leaves while a poster is on its way takes neither its note nor its sheet along', async () => {
+  fakeService({ [KEEP]: { data: { url: '/uploads/1.png' } } })
+  const sent = vi.spyOn(share, 'send').mockResolvedValue(true)
+  const poster = await openPageWith('pages/module_my/invite', () => usePoster({ draw: async () => 'data:,' }))
+  const run = poster.send(friends)
+  await pages.back()
+  expect(notice.value).toBeUndefined()
+  await run
+  expect(sent).not.toHaveBeenCalled()
 })
 
 test('nothing is drawn for an app that is not there', async () => {

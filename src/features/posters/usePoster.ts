@@ -1,6 +1,7 @@
 import { setBaseImage } from '@/common/tools/addresses'
 import { sendDrawn } from '@/common/use/sendFile'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageScope } from '@/common/use/usePageScope'
 import { saveToAlbum } from '@/platform/device/pictures'
 import { share } from '@/platform/device/share'
 import { showLoading, showToast } from '@/platform/messages'
@@ -18,14 +19,22 @@ interface Options {
 
 /** A picture that is drawn on the phone, kept by the service, and from there saved or shared. */
 export function usePoster({ draw, note = '海报绘制中', failure = '海报绘制失败，请稍后重试', onReady }: Options) {
-  /** The address of the finished poster. Without one the person has been told. */
+  const page = usePageScope()
+
+  /** The address of the finished poster. Without one the person has been told, or has left. */
   async function make() {
-    const stopWaiting = showLoading(note, { mask: true })
+    const hideNote = showLoading(note, { mask: true })
+    let isOver = false
+    const stopWaiting = page.own(() => {
+      isOver = true
+      hideNote()
+    })
     try {
       const content = await draw().catch(console.warn)
+      if (isOver) return
       if (!content) return showToast(failure)
       const path = await sendDrawn(content)
-      if (!path) return
+      if (!path || isOver) return
       onReady?.()
       return setBaseImage(path)
     } finally {

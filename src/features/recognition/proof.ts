@@ -44,8 +44,6 @@ export const drawProof = (proof: Proof, date: string) =>
   drawPicture(WIDTH, HEIGHT, async ({ context, load }) => {
     const [ground, seal] = await Promise.all([load(pictures.ground()), load(pictures.seal())])
     if (!ground || !seal) throw new Error('A picture of the proof did not come')
-    context.fillStyle = '#fff'
-    context.fillRect(0, 0, WIDTH, HEIGHT)
     context.drawImage(ground, 0, 0, WIDTH, HEIGHT)
 
     context.font = 'bold 25px "Microsoft YaHei", sans-serif'

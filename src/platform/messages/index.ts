@@ -85,7 +85,8 @@ export function dismissDialog() {
 }
 
 /** Clears the screen for what cannot wait, such as a call. The returned function asks the open questions again. */
-export function setQuestionsAside() {
+export function clearScreen() {
+  hideLoading()
   const open = waiting.splice(0)
   return () => void waiting.push(...open)
 }

@@ -3,7 +3,7 @@ import { globalData } from '@/common/globalData'
 import { fakeService, paths, settled, signIn } from '@/common/testing'
 import * as sounds from '@/common/user/sounds'
 import { app } from '@/platform/app'
-import { dialog, dismissDialog, showModal } from '@/platform/messages'
+import { dialog, dismissDialog, notice, showLoading, showModal } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { callEngines } from '@/platform/vendors/callEngines'
 import { showWaitingCall } from './incoming'
@@ -46,11 +46,12 @@ test('nothing opens over a NetEase call; afterwards all does', async () => {
   expect(await pages.push('pages/module_my/about')).toBe(true)
 })
 
-test('a question that was open waits until the call is over', async () => {
+test('a question that was open waits until the call is over, and no overlay keeps anybody from answering', async () => {
   offer(waiting)
   showModal({ content: '删除?' })
+  showLoading('上传中', { mask: true })
   await showWaitingCall('tencent')
-  expect(dialog.value).toBeUndefined()
+  expect([dialog.value, notice.value]).toEqual([undefined, undefined])
   await pages.back()
   await settled()
   expect(dialog.value).toMatchObject({ content: '删除?' })

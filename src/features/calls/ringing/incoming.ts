@@ -8,7 +8,7 @@ import { session } from '@/common/user/state'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { keepCall } from '@/features/calls/records'
 import { askCall } from '@/features/calls/requests'
-import { setQuestionsAside } from '@/platform/messages'
+import { clearScreen } from '@/platform/messages'
 import { guardPushes, pages, type Query } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { type CallVendor, callEngines } from '@/platform/vendors/callEngines'
@@ -43,7 +43,7 @@ export async function showWaitingCall(vendor: CallVendor) {
   globalData.room_name_status = true
   storage.set(seen, room.channelName)
   const lift = vendor === 'netease' ? guardPushes((path) => NETEASE_PAGES.test(path)) : () => {}
-  const bringQuestionsBack = setQuestionsAside()
+  const bringQuestionsBack = clearScreen()
   const leaveScreen = () => {
     lift()
     bringQuestionsBack()
