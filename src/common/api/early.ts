@@ -30,7 +30,8 @@ export function askEarly<Fields>({ path }: Pick<Operation<Fields>, 'path'>, fiel
 export function takeEarly(path: string, fields: unknown) {
   const asked = early.get(path)
   early.set(path, undefined)
-  if (asked?.key === keyOf(fields) && Date.now() - asked.askedAt < FRESH_MS) return asked.task
+  if (!asked || Date.now() - asked.askedAt > FRESH_MS) return
+  if (asked.key === keyOf(fields)) return asked.task
 }
 
 /** With the token of the session, and never the stored one. */
