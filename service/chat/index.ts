@@ -32,8 +32,11 @@ export const chat: Subject = {
         my_info: { id: me.id, identity_id: me.identity_id, headimg: me.headimg, nickname: me.nickname, reduce_chat: 0 },
       }),
     ),
-    'im/MarkUser/updateRead': inChat(({ chat, me }) => {
-      for (const message of chat.messages) if (message.to === me.id) message.is_read = 1
+    'im/MarkUser/updateRead': inChat(({ chat, me, partner, send }) => {
+      const news = chat.messages.filter((message) => message.to === me.id && !message.is_read)
+      for (const message of news) message.is_read = 1
+      // Who wrote them sees the mark change.
+      if (news.length) send(partner.id, { type: 'refresh', msg: 'refresh', tid: me.id, fid: partner.id })
       return done()
     }),
     'im/Chat/getPageListV2': inChat(({ chat, fields, me, world }) => {
