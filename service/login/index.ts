@@ -102,7 +102,8 @@ function bindPhone(call: Signed) {
 
 function register(world: World, phone: string): Person {
   const id = nextId(Object.keys(world.people))
-  const nickname = `倾诉者${phone.slice(-4)}`
+  // Others read this name: it tells nothing of the phone.
+  const nickname = `倾诉者${id}`
   return addPerson(world, { id, nickname, phone, reg_time: nowInSeconds(), birthday: '' })
 }
 
