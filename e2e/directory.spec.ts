@@ -128,3 +128,12 @@ test('a filter without a match offers the way back to everybody', async ({ open 
   await button(page, '看看全部老师').click()
   await expect(cards(page)).toHaveCount(10)
 })
+
+test('a back closes the open filter before it leaves the list', async ({ open }) => {
+  const page = await open({ user: 15, path: 'pages/module_home/qtsutterance' })
+  await button(page, '筛选').click()
+  await expect(button(page, '完成')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, '完成')).toBeHidden()
+  await expectPage(page, 'pages/module_home/qtsutterance')
+})
