@@ -37,11 +37,15 @@ test('a proof of hours whose drawing fails first is paid once, and what is saved
   const saving = page.waitForEvent('download')
   await button(page, '下载证明').tap()
   const picture = await readFile(await (await saving).path())
-  expect([picture.toString('latin1', 1, 4), picture.readUInt32BE(16), picture.readUInt32BE(20)]).toEqual([
-    'PNG',
-    690,
-    917,
-  ])
+  const size = await page.evaluate(
+    async (src) => {
+      const image = Object.assign(new Image(), { src })
+      await image.decode()
+      return [image.naturalWidth, image.naturalHeight]
+    },
+    `data:image/jpeg;base64,${picture.toString('base64')}`,
+  )
+  expect(size).toEqual([690, 917])
   await expect(page.getByRole('article', { name: '个案时长证明' })).toContainText('兹证明林知夏先生/女士')
   expect(await service.ordered()).toHaveLength(1)
 })

@@ -27,7 +27,12 @@ export const system: Subject = {
     'system/Upload/base64': signedIn(({ fields, keep }) => {
       const [, type, content] = String(fields.content).match(/^data:(image\/\w+);base64,(.+)$/) ?? []
       if (!content) return refuse('图片格式不正确')
-      return done({ url: keep({ name: 'poster.png', type, bytes: Buffer.from(content, 'base64') }, 'img') })
+      return done({
+        url: keep(
+          { name: type === 'image/png' ? 'drawn.png' : 'drawn.jpg', type, bytes: Buffer.from(content, 'base64') },
+          'img',
+        ),
+      })
     }),
     'system/Qrcode/getQrCode': ({ fields }) => done({ path: codeFor(String(fields.url)) }),
     'system/Upload/FormUpload': signedIn(({ fields, file, keep }) => {
