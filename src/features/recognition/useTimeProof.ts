@@ -78,7 +78,7 @@ export function useTimeProof() {
   async function saveToPhone(content: Blob) {
     const address = URL.createObjectURL(content)
     try {
-      return await saveToAlbum(address, `${TITLE}.png`)
+      return await saveToAlbum(address, `${TITLE}.jpg`)
     } finally {
       URL.revokeObjectURL(address)
     }
