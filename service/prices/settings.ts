@@ -52,19 +52,19 @@ export const settings = {
     return save(world, me, changes)
   }),
 
-  /** What the menu of all settings says of each: a price that waits for its review is not paid yet. */
+  /** What the menu of all settings says of each. */
   'teacher/Setup/getList': signedIn(({ me, world }) => {
     const { listener, about, ownLabels = [] } = me
     const sum = (own: number) => `${own}元`
     const least = (way: Goods['way']) => {
       const open = sessionsOf(world, me, way).filter(({ isClosed }) => !isClosed)
-      return open.length ? `${sum(Math.min(...open.map(({ own }) => own)))}起` : '未开启'
+      return open.length ? `${sum(Math.min(...open.map(newest)))}起` : '未开启'
     }
     const minute = listener && minuteOf(world, me)
     return done({
       user_label: ownLabels.flatMap(({ kind, text }) => (kind < 4 ? [text] : [])).join('、'),
       other: about?.familysituation ?? listener?.family ?? '',
-      minuteCallPrice: minute ? (minute.isClosed ? '未开启' : `${sum(minute.own)}/分钟`) : '',
+      minuteCallPrice: minute ? (minute.isClosed ? '未开启' : `${sum(newest(minute))}/分钟`) : '',
       price: listener ? least('text') : '',
       call_price: listener ? least('voice') : '',
     })
