@@ -35,6 +35,8 @@ test('a deep link opens its page; reload, back and forward keep the way that was
   await expect(title(page)).toHaveText('关于Velqa')
   await button(page, '返回').click()
   await expect(title(page)).toHaveText('附录')
+  // The page is there a moment before the browser's history is.
+  await expect(page).toHaveURL(/agreement/)
   await page.goForward()
   await page.goForward()
   await expect(title(page)).toHaveText('搜索我下的单')
