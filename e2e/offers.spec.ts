@@ -28,6 +28,8 @@ const ways: Record<string, string> = {
 test('two minutes on the home tab: one thing at a time, and each goes without a network', async ({ open, service }) => {
   await service.control('scene', { name: 'offers' })
   const page = await openHome(open, 15)
+  // It lies above whatever has come before its answer.
+  await expect(offer(page, '新版本')).toBeVisible()
   const seen: string[] = []
   for (let second = 0; second < 120; second++) {
     await page.clock.runFor(1000)
@@ -123,8 +125,11 @@ test('a forced update: refused, failed, loaded at the second attempt', async ({ 
   await button(page, '立即升级').tap()
   await expect(update).toBeHidden()
   await expect(page.getByRole('status').filter({ hasText: /正在下载...【\d+%】/ })).toBeVisible()
+  const restart = page.waitForEvent('domcontentloaded')
   await button(page, '安装').tap()
-  await expect.poll(() => page.evaluate(() => velqa.user.versions).catch(() => '')).toBe('3.2.0')
+  await restart
+  await hasStarted(page)
+  expect(await page.evaluate(() => velqa.user.versions)).toBe('3.2.0')
   await push(page, 'pages/module_my/about')
   await page.getByText('版本更新').tap()
   await expect(page.getByText('已经是最新版本')).toBeVisible()
