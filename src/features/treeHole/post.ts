@@ -41,7 +41,7 @@ export type PostedListener = Shaped<typeof PostedListener>
 
 interface AdvertRow {
   type: 888
-  list: Advert[]
+  list: readonly Advert[]
 }
 
 export type Entry = HelpPost | PostedListener | AdvertRow

@@ -5,6 +5,7 @@ import { hasSucceeded } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
+import { useQuietRow } from '@/common/use/useQuietRow'
 import { $user } from '@/common/user'
 import { sinceWhen } from '@/common/user/sinceWhen'
 import { useAnswerBar } from '@/features/answering/useAnswerBar'
@@ -54,7 +55,13 @@ export function usePost() {
   const isCustomer = ref<boolean>()
   const ownId = computed(() => $user.userinfo.id)
 
+  const bannerRow = useQuietRow(
+    () => banners.value,
+    () => !post.value,
+  )
+
   const { state, load } = usePageLoad(async () => {
+    readBanners()
     if (!(await reload())) return false
     readRest()
     return true
@@ -77,7 +84,6 @@ export function usePost() {
 
   /** What stands around the post; each by itself. */
   function readRest() {
-    readBanners()
     if (!$user.getToken()) return
     readSuspension()
     readCustomer()
@@ -209,7 +215,7 @@ export function usePost() {
     state,
     load,
     post,
-    banners,
+    banners: bannerRow.shown,
     bar,
     isLiked,
     isSharing,

@@ -4,6 +4,7 @@ import { InitialRequest } from '@/common/api/abortable'
 import { $store } from '@/common/store'
 import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
+import { useQuietRow } from '@/common/use/useQuietRow'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
 import { sinceWhen } from '@/common/user/sinceWhen'
@@ -60,8 +61,12 @@ export function useSquare() {
   /** What stands around the posts; each by itself. */
   async function readRest() {
     guardTeenagers()
+    await Promise.all([readBanners(), readAdverts(), readOwn()])
+  }
+
+  async function readOwn() {
     const viewer = await loadViewer()
-    await Promise.all([readBanners(), readAdverts(), readSuspension(), teenNotice.ask(viewer?.identity_id)])
+    await Promise.all([readSuspension(), teenNotice.ask(viewer?.identity_id)])
     if (viewer && !viewer.identity_id) await recommendation.ask()
   }
 
@@ -87,7 +92,11 @@ export function useSquare() {
   const tab = useTabPage({
     tag: 'mind',
     show: () => whenIdle(readRest),
-    refresh: () => Promise.all([list.refresh(), readCategories(), readRest()]),
+    async refresh() {
+      await Promise.all([list.refresh(), readCategories(), readRest()])
+      bannerRow.settle()
+      advertRow.settle()
+    },
     // Category and place stay; what was cut off is asked for again.
     resume: goOn,
     reconnect: () => Promise.all([goOn(), readRest()]),
@@ -122,17 +131,22 @@ export function useSquare() {
     Object.assign(post, isWhole ? reply.data : { count, point_num })
   }
 
+  const isBare = () => !list.items.length
+  const bannerRow = useQuietRow(() => banners.value, isBare)
+  const showsAdverts = () => !$user.isListener && $user.match_switch && $store.match_switch
+  const advertRow = useQuietRow(() => (showsAdverts() ? adverts.value : []), isBare)
+
   const entries = computed<Entry[]>(() => {
     const posts = list.items
-    const showsAdverts = adverts.value.length && !$user.isListener && $user.match_switch && $store.match_switch
-    if (!showsAdverts || posts.length <= ADVERT_PLACE) return posts
-    return [...posts.slice(0, ADVERT_PLACE), { type: 888, list: adverts.value }, ...posts.slice(ADVERT_PLACE)]
+    const row = advertRow.shown.value
+    if (!row.length || posts.length <= ADVERT_PLACE) return posts
+    return [...posts.slice(0, ADVERT_PLACE), { type: 888, list: row }, ...posts.slice(ADVERT_PLACE)]
   })
 
   return {
     tab,
     recommendation,
     teenNotice,
-    square: reactive({ categories, current, banners, isSuspended, list, entries, liked, like }),
+    square: reactive({ categories, current, banners: bannerRow.shown, isSuspended, list, entries, liked, like }),
   }
 }

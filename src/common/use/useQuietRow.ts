@@ -1,0 +1,29 @@
+import { shallowRef, watch } from 'vue'
+import { onHide, usePage } from '@/platform/pages/page'
+import { usePageScope } from './usePageScope'
+
+/** By then the next page has slid over this one, also on a slow phone. */
+const COVERED_MS = 1000
+
+/**
+ * A row that comes later than what stands beneath it, such as one of adverts. It moves in and out only where nobody sees
+ * the rest jump: before anything stands there, or once the page is out of sight.
+ */
+export function useQuietRow<Item>(items: () => readonly Item[], isBare: () => boolean) {
+  const { visible } = usePage()
+  const { timeout } = usePageScope()
+  const shown = shallowRef(items())
+
+  const settle = () => {
+    shown.value = items()
+  }
+  const keepsPlace = () => Boolean(items().length) === Boolean(shown.value.length)
+  watch([items, isBare], () => (isBare() || keepsPlace()) && settle())
+  onHide(() => timeout(() => visible.value || settle(), COVERED_MS))
+
+  return {
+    shown,
+    /** For the end of a pull, when all of the page moves. */
+    settle,
+  }
+}
