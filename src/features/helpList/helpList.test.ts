@@ -23,18 +23,22 @@ test('whom the listener has written to from the list is marked, also once it has
     'im/MarkUser/create': { data: { url: '/chat/27/15/903' } },
   })
   await help.list.refresh()
+  const comeBack = async () => {
+    await pages.push('pages/module_my/about')
+    await pages.back()
+    await settled(100)
+  }
   storage.set('helpPage_id', 15)
-  await pages.push('pages/module_my/about')
+  await comeBack()
+  expect([...help.written]).toEqual([])
+  // The message was still on its way.
   storage.set('helpPage_send', 1)
-  await pages.back()
-  await settled(100)
+  await comeBack()
   expect([...help.written]).toEqual([15])
   await help.list.refresh()
   // A chat opened elsewhere leaves a word too, but names nobody of this list.
   storage.set('helpPage_send', 1)
-  await pages.push('pages/module_my/about')
-  await pages.back()
-  await settled(100)
+  await comeBack()
   expect([[...help.written], storage.get('helpPage_send')]).toEqual([[15], undefined])
 })
 

@@ -72,10 +72,11 @@ export function useHelpList() {
   listen('inithelpPay', startAnew)
   listen('refreshhelp', startAnew)
 
-  /** The chat that was opened from here has left word of what came of it. */
+  /** The chat that was opened from here leaves word once a message has arrived: on a weak network after its page has gone. */
   function markWritten() {
+    if (storage.get('helpPage_send') !== 1) return
     const id = Number(storage.get('helpPage_id'))
-    if (id && storage.get('helpPage_send') === 1) written.add(id)
+    if (id) written.add(id)
     storage.remove('helpPage_id')
     storage.remove('helpPage_send')
   }

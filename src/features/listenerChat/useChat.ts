@@ -132,7 +132,8 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   }
 
   function onSaved(isSaved: boolean) {
-    if (isSaved && layer === Layer.HelpList && storage.get('helpPage_id')) storage.set('helpPage_send', 1)
+    const isFromHelpList = layer === Layer.HelpList && Number(storage.get('helpPage_id')) === room.to_userinfo.id
+    if (isSaved && isFromHelpList) storage.set('helpPage_send', 1)
     const isOrdered = Number(room.textOrder.endsAt) > 0
     if (room.userinfo.reduce_chat && !isOrdered) readRecord()
   }
