@@ -22,7 +22,8 @@ export function useSearch() {
   const hotWords = shallowRef<string[]>([])
   const history = shallowRef<string[]>([])
   const hotListeners = shallowRef<HotListener[]>([])
-  const matches = shallowRef<TeacherCard[]>([])
+  /** Unknown before the first answer. */
+  const matches = shallowRef<TeacherCard[]>()
   const showsMatches = computed(() => Boolean(text.value) && isSearchable(text.value))
 
   usePageStay(() => 'module_home/search')
@@ -30,19 +31,18 @@ export function useSearch() {
   watch(text, findMatches)
   onLoad(async () => {
     loadViewer()
-    const [words, searched, listeners] = await Promise.all([
-      api.POSTHOTSEARCHKEY({}, Words),
-      api.POSTSEARCHHISTORY({}, Words),
-      api.POSTHOTLISTENER(sinceWhen(), [HotListener]),
-    ])
-    hotWords.value = toTexts(words?.data)
-    history.value = toTexts(searched?.data)
-    hotListeners.value = listeners?.data ?? []
+    const words = api.POSTHOTSEARCHKEY({}, Words)
+    const searched = api.POSTSEARCHHISTORY({}, Words)
+    const listeners = api.POSTHOTLISTENER(sinceWhen(), [HotListener])
+    // From the top down, so that nothing moves under a finger and nobody waits for the slowest.
+    hotWords.value = toTexts((await words)?.data)
+    history.value = toTexts((await searched)?.data)
+    hotListeners.value = (await listeners)?.data ?? []
   })
 
   async function findMatches(content: string) {
     if (!showsMatches.value) {
-      matches.value = []
+      matches.value = undefined
       return
     }
     const reply = await api.POSTGETINDEXSEARCHASSOSIATION({ content, ...sinceWhen(), identity }, [TeacherCard])
