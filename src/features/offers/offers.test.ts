@@ -2,8 +2,9 @@ import { expect, test } from 'vitest'
 import { $store } from '@/common/store'
 import { ann, type fakeService, openStill, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
+import { previewPictures } from '@/platform/device/pictures'
 import { dismissDialog, showModal } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
+import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useOffers } from './useOffers'
 
@@ -99,6 +100,20 @@ test('what the person has opened, or a page on top, is not covered, and uses up 
   await pages.push('pages/module_my/about')
   await settled(20_000)
   expect([shown(), storage.get('show_experience')]).toEqual(['', undefined])
+})
+
+test('a picture that somebody looks at is not covered; a back closes it, and then the offer', async () => {
+  await import('@/platform/device/picturesPreview')
+  const { start, shown, hasLeftGift } = await openHome()
+  previewPictures(['/uploads/1.png'])
+  start({})
+  await settled(20_000)
+  expect([shown(), storage.get('show_experience')]).toEqual(['', undefined])
+  systemBack()
+  await settled(11_000)
+  expect(shown()).toBe('gift')
+  systemBack()
+  expect([shown(), hasLeftGift.value]).toEqual(['', true])
 })
 
 test('where nobody can be matched the gift is used up unseen', async () => {

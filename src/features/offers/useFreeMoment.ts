@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { usePageScope } from '@/common/use/usePageScope'
+import { isPreviewing } from '@/platform/device/pictures'
 import { dialog } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 
@@ -16,7 +17,7 @@ export function useFreeMoment(isCovered: () => boolean) {
   let restsUntil = 0
   let cancelNext = () => {}
 
-  const isTaken = computed(() => isCovered() || dialog.value !== undefined)
+  const isTaken = computed(() => isCovered() || isPreviewing.value || dialog.value !== undefined)
   watch(
     isTaken,
     (isTaken) => {

@@ -12,7 +12,7 @@ import type { UserInfo } from '@/common/user/types'
 import { openMatching } from '@/features/listeners/openMatching'
 import { useRecommendation } from '@/features/listeners/useRecommendation'
 import { showToast } from '@/platform/messages'
-import { onHide, onShow } from '@/platform/pages/page'
+import { onBack, onHide, onShow } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { Gift, Invitation, ReturnCoupon } from './records'
@@ -41,11 +41,11 @@ export function useOffers(isCovered: () => boolean) {
   const recommendation = useRecommendation()
 
   const offer = shallowRef<Offer>({})
-  const isOffering = computed(() => Object.keys(offer.value).length > 0)
   const close = () => {
     offer.value = {}
   }
-  const moment = useFreeMoment(() => isOffering.value || recommendation.isShown.value || isCovered())
+  const isTaken = computed(() => Object.keys(offer.value).length > 0 || recommendation.isShown.value)
+  const moment = useFreeMoment(() => isTaken.value || isCovered())
   const { whenFree } = moment
 
   /** A visitor has closed the gift: it is still there for them after a log-in. */
@@ -176,11 +176,34 @@ export function useOffers(isCovered: () => boolean) {
     if (await take(ids, '5', isOffered)) await leaveLater(openMatching)
   })
 
+  function leaveGift() {
+    close()
+    hasLeftGift.value = !$user.getToken()
+  }
+
   const idsOf = (coupons: ReturnCoupon[] = []) => coupons.map(({ id }) => id)
   const [takeCoupons, isTakingCoupons] = useOneAtATime(async (isForUse: boolean) => {
     const isOffered = async () => (await readCoupons())?.data?.is_pop
     if ((await take(idsOf(offer.value.coupons), '6', isOffered)) && isForUse)
       await leaveLater(() => pages.switchTab('pages/utterance/utterance'))
+  })
+
+  /** Nobody waits for the service to hear of a no. */
+  function refuseCoupons() {
+    const ids = idsOf(offer.value.coupons)
+    close()
+    if (!isTakingCoupons.value) api.takeCoupons({ ids: ids.join(), op: 0, gift_method: '6' })
+  }
+
+  // A back does what the cross does.
+  onBack(() => {
+    const { gift, coupons } = offer.value
+    if (isCovered() || !isTaken.value) return false
+    if (gift) leaveGift()
+    else if (coupons) refuseCoupons()
+    else close()
+    recommendation.close()
+    return true
   })
 
   return {
@@ -192,10 +215,7 @@ export function useOffers(isCovered: () => boolean) {
 
     takeGift,
     isTakingGift,
-    leaveGift() {
-      close()
-      hasLeftGift.value = !$user.getToken()
-    },
+    leaveGift,
 
     async acceptInvitation() {
       close()
@@ -204,11 +224,6 @@ export function useOffers(isCovered: () => boolean) {
 
     takeCoupons,
     isTakingCoupons,
-    /** Nobody waits for the service to hear of a no. */
-    refuseCoupons() {
-      const ids = idsOf(offer.value.coupons)
-      close()
-      if (!isTakingCoupons.value) api.takeCoupons({ ids: ids.join(), op: 0, gift_method: '6' })
-    },
+    refuseCoupons,
   }
 }

@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { cancelRequest } from '@/common/api/abortable'
 import { isTab } from '@/common/routes'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { network } from '@/platform/device/network'
@@ -32,6 +33,7 @@ export function useTabPage({ tag, show, refresh, resume, reconnect }: Loads) {
   const { listen } = usePageScope()
   const isOnTab = isTab(page.path)
   const pointsNotice = ref('')
+  closeAtBack(pointsNotice, '')
   let shownAt = 0
 
   onShow(() => {

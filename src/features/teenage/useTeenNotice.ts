@@ -3,7 +3,7 @@ import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
-import { usePage } from '@/platform/pages/page'
+import { onBack, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 
 /** Points to the mode for teenagers, once in a run of the app, if the service wants it. `TeenNotice.vue` draws it. */
@@ -15,8 +15,19 @@ export function useTeenNotice() {
     isOpen.value = false
   })
 
+  function close() {
+    isOpen.value = false
+    storage.set('popup_closed_time', Date.now())
+  }
+  onBack(() => {
+    const wasOpen = isOpen.value
+    if (wasOpen) close()
+    return wasOpen
+  })
+
   return {
     isOpen,
+    close,
 
     async ask(identity_id = 0) {
       const { message_type: client_type, environment, versions } = $user
@@ -25,11 +36,6 @@ export function useTeenNotice() {
       if (!reply?.data?.teen_pop || !reply.data.teen_pop_status || storage.get('popup_shown_page')) return
       storage.set('popup_shown_page', reply.data.teen_pop_status)
       isOpen.value = true
-    },
-
-    close() {
-      isOpen.value = false
-      storage.set('popup_closed_time', Date.now())
     },
   }
 }

@@ -4,7 +4,7 @@ import { isNewer } from '@/common/tools/versions'
 import { $user } from '@/common/user'
 import { app } from '@/platform/app'
 import { showModal } from '@/platform/messages'
-import { usePage } from '@/platform/pages/page'
+import { onBack, usePage } from '@/platform/pages/page'
 import { createDownload } from './createDownload'
 import { readVersion, type Version } from './version'
 
@@ -41,6 +41,13 @@ export function useAppUpdate(isOpen: Ref<boolean>, place: number, onNone: () => 
     isOpen.value = true
     info.value = (await readVersion({ version })) ?? found
   }
+
+  // Whoever has to update can still leave the app.
+  onBack(() => {
+    const isRefused = isOpen.value && !isForced(info.value)
+    if (isRefused) isOpen.value = false
+    return isRefused
+  })
 
   return {
     info,

@@ -1,3 +1,4 @@
+import { computed, ref } from 'vue'
 import { app } from '@/platform/app'
 import { showActions, showLoading, showToast } from '@/platform/messages'
 import { album } from './album'
@@ -42,11 +43,21 @@ export async function pictureSize(url: string): Promise<{ width: number; height:
   return { width, height }
 }
 
+/** A new preview opens before the old one has ended. */
+const previews = ref(0)
+/** Somebody is looking at pictures and nothing else. */
+export const isPreviewing = computed(() => previews.value > 0)
+
 /** Full screen, to swipe and zoom. Resolves when it is closed. */
 export async function previewPictures(urls: readonly string[], index = 0): Promise<void> {
   if (!urls.length) return
-  const { openPreview } = await import('./picturesPreview')
-  await openPreview(urls, index)
+  previews.value++
+  try {
+    const { openPreview } = await import('./picturesPreview')
+    await openPreview(urls, index)
+  } finally {
+    previews.value--
+  }
 }
 
 /** A data address. */
