@@ -69,7 +69,7 @@ async function send(chat: ReturnType<typeof useChat>, text: string) {
 
 test('a text stands in the list at once, is saved with where the person came from, and told to the partner', async () => {
   const { chat, shown } = await openChat(4)
-  storage.set('helpPage_id', 7)
+  storage.set('helpPage_id', 27)
   const sending = send(chat, ' 晚安🌙 ')
   expect([shown(), chat.composer.draftText]).toEqual([['晚安&#127769;'], ''])
   await sending
@@ -90,7 +90,7 @@ test.each([
   ['the service refuses in its own way', { code: 402, msg: '条数已用完' }, '条数已用完'],
 ])('a text comes back, before what was typed since, when %s', async (_, answer, reason) => {
   const { chat, shown } = await openChat()
-  storage.set('helpPage_id', 7)
+  storage.set('helpPage_id', 27)
   service.answers[SAVE] = answer
   const sending = send(chat, '我今天')
   chat.composer.draftText = '很累'
