@@ -18,9 +18,11 @@ beforeEach(() => signIn(lea))
 
 async function open(entry: object = said) {
   const service = fakeService({ [LIST]: { data: { list: [entry], tagList: tags, list_count: 1 } } })
-  const page = await openPageWith(PAGE, () => ({ ...useEvaluations(), actions: useEvaluationActions() }), {
-    query: { id: 27 },
-  })
+  const make = () => {
+    const evaluations = useEvaluations()
+    return { ...evaluations, actions: useEvaluationActions(evaluations.readAnew) }
+  }
+  const page = await openPageWith(PAGE, make, { query: { id: 27 } })
   await page.list.refresh()
   return { ...service, actions: page.actions, evaluation: page.list.items[0] }
 }
@@ -62,6 +64,24 @@ test('one reply is possible, and the app keeps it until the service has it', asy
   expect(asked(REPLY)).toMatchObject([{ evaluate_id: 5, type: 1, content: '谢谢你' }])
   expect(evaluation).toMatchObject({ reply_open: false, comments: [{ name: '倾听师回复', content: '谢谢你' }] })
   expect(await choose(actions, evaluation, '')).toEqual(['精选', '举报评价'])
+})
+
+test.each([
+  ['at once', undefined],
+  ['at the next tap, when the list did not come either', () => Response.error()],
+])('a reply whose answer was lost stands there %s', async (_, list) => {
+  const { actions, evaluation, answers, asked } = await open()
+  actions.reply(evaluation)
+  actions.text = '谢谢你'
+  answers[REPLY] = () => Response.error()
+  const comments = [{ name: '倾听师回复', content: '谢谢你' }]
+  const isThere = { data: { list: [{ ...said, reply_open: 0, comments }], tagList: [], list_count: 1 } }
+  answers[LIST] = list ?? isThere
+  await actions.send()
+  expect([actions.isReplying, actions.text]).toEqual(list ? [true, '谢谢你'] : [false, ''])
+  answers[LIST] = isThere
+  await actions.send()
+  expect([actions.isReplying, actions.text, asked(REPLY).length]).toEqual([false, '', 1])
 })
 
 test('a slow answer takes nothing from the next reply', async () => {

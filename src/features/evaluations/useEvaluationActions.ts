@@ -9,8 +9,11 @@ import { type Evaluation, isAnonymous } from './evaluation'
 
 export type EvaluationActions = ReturnType<typeof useEvaluationActions>
 
-/** What a listener does with what is said of them: features it, replies once, reports it. The entry shows it at once. */
-export function useEvaluationActions() {
+/**
+ * What a listener does with what is said of them: features it, replies once, reports it. The entry shows it at once.
+ * `readAnew` brings the list up to date: it tells what has become of a reply whose answer was lost.
+ */
+export function useEvaluationActions(readAnew: () => Promise<readonly Evaluation[] | undefined>) {
   /** The one that is being answered, or was last. */
   const answered = shallowRef<Evaluation>()
   const isReplying = ref(false)
@@ -39,18 +42,35 @@ export function useEvaluationActions() {
       isAnonymous: isAnonymous(evaluation),
     })
 
+  /** A reply to this one has failed, or so it seemed: it may stand there. */
+  let doubtful = 0
+
   const [send, isSending] = useOneAtATime(async () => {
     const evaluation = answered.value
     const content = draft.text.trim()
     if (!evaluation || !content) return
-    if (!hasSucceeded(await api.GETCOMMENTSCREATE({ evaluate_id: evaluation.id, type: 1, content }))) return
+    if (evaluation.id === doubtful && (await isAnswered(evaluation))) return finish(evaluation)
+
+    doubtful = evaluation.id
+    const reply = await api.GETCOMMENTSCREATE({ evaluate_id: evaluation.id, type: 1, content })
+    if (reply === null && (await isAnswered(evaluation))) return finish(evaluation)
+    if (!hasSucceeded(reply)) return
     evaluation.reply_open = false
     evaluation.comments = [...(evaluation.comments ?? []), { name: '倾听师回复', content }]
+    finish(evaluation)
+  })
+
+  async function isAnswered({ id }: Evaluation) {
+    const now = (await readAnew())?.find((one) => one.id === id)
+    return now?.reply_open === false
+  }
+
+  function finish(evaluation: Evaluation) {
     // Meanwhile they may write to somebody else.
     if (evaluation !== answered.value) return
     isReplying.value = false
     Object.assign(draft, { id: 0, text: '' })
-  })
+  }
 
   return reactive({
     answered,

@@ -34,6 +34,10 @@ export function useEvaluations() {
     list,
     summary,
     isManualOnly,
+    async readAnew() {
+      await list.update()
+      return list.items
+    },
     toggleManual() {
       isManualOnly.value = !isManualOnly.value
       return list.refresh()
