@@ -6,6 +6,11 @@ export const switchesOff = {
   /** Hides prices and ways to pay, each feature its own: whoever buys something always sees what it costs. */
   hide_payment_ios: false,
 
+  // Entries in the menu of the person's own tab, until that has asked for itself
+  join_us: false,
+  business_cooperation: false,
+  my_teen_pop: false,
+
   // Where the way into quick matching shows
   messagePage: false,
   confessionPage: false,

@@ -33,6 +33,9 @@ const System = shape({
   match_switch: 'flag',
   first_order_switch: 'flag',
   hide_payment_ios: 'flag',
+  join_us: 'flag',
+  business_cooperation: 'flag',
+  my_teen_pop: 'flag',
   match: {
     messagePage: 'flag',
     confessionPage: 'flag',
@@ -52,8 +55,10 @@ export async function getsystem(versions = '') {
   const reply = await api.POSTSYSTEM({ client_type, environment, versions }, System)
   if (!reply?.data) return
   const { match_switch = false, first_order_switch = false, hide_payment_ios = false, match, ...data } = reply.data
+  const { join_us = false, business_cooperation = false, my_teen_pop = false } = data
 
   const switches: Partial<Switches> = { match_switch, first_order_switch, hide_payment_ios }
+  Object.assign(switches, { join_us, business_cooperation, my_teen_pop })
   if (match) for (const page of floatPages) switches[page] = match[page] ?? false
   Object.assign(session, switches)
   Object.assign(store, switches)

@@ -44,7 +44,7 @@ export function useMe() {
     my_teen_pop?: boolean
     new_welfare?: { status?: boolean; icon?: string; title?: string }
   }>({})
-  const banners = shallowRef<Advert[]>([])
+  const banners = shallowRef<Advert[]>()
   const figures = shallowRef<{ money?: unknown; money_rank?: unknown; num?: unknown; count_rank?: unknown }>()
   const coupon = shallowRef<{ price_text?: string; endsAt: number }>()
   /** Service messages come first, the notice about points after them. */
@@ -58,7 +58,7 @@ export function useMe() {
   const tab = useTabPage({ tag: 'my', show: load, refresh: load })
 
   /** What depends on whether somebody listens. */
-  const readParts = () => Promise.all([readSwitches(), readBanners(), readFigures()])
+  const readParts = () => Promise.all([readSwitches().then(readBanners), readFigures()])
 
   async function readPerson(parts: Promise<unknown>) {
     const { token, isListener } = $user
@@ -91,7 +91,7 @@ export function useMe() {
       }
       const reply = await InitialRequest(api.listAdverts, fields, [Advert])
       if (reply?.data) banners.value = reply.data
-    }
+    } else banners.value ??= []
   }
 
   async function readFigures() {
@@ -124,8 +124,7 @@ export function useMe() {
   listen('tuichuToken', () => {
     counts.value = undefined
     untold = []
-    figures.value = coupon.value = undefined
-    banners.value = []
+    figures.value = coupon.value = banners.value = undefined
   })
 
   const identity = computed(() => (isSignedIn.value ? Number($user.userinfo.identity_id) || 0 : 0))
@@ -145,19 +144,17 @@ export function useMe() {
         val: isSignedIn.value && !counts.value ? undefined : Number(counts.value?.[counter.count]) || 0,
       })),
     ),
-    menu: computed(() =>
-      menuFor({
-        identity: identity.value,
-        isRisky: Boolean($user.userinfo.is_risk),
-        hidesPayment: $store.hide_payment_ios,
-        ...switches.value,
-      }),
-    ),
-    /** A store's listeners are measured elsewhere. */
+    menu: computed(() => {
+      const { hide_payment_ios: hidesPayment, join_us, business_cooperation, my_teen_pop } = $store
+      const isRisky = Boolean($user.userinfo.is_risk)
+      const known = { join_us, business_cooperation, my_teen_pop, ...switches.value }
+      return menuFor({ identity: identity.value, isRisky, hidesPayment, ...known })
+    }),
+    /** A store's listeners are measured elsewhere. Without figures yet, their place is kept. */
     figures: computed(() => {
       const { shop } = $user.userinfo
       const hasNoStore = Array.isArray(shop) && !shop.length
-      return identity.value && hasNoStore && !$store.hide_payment_ios ? figures.value : undefined
+      return identity.value && hasNoStore && !$store.hide_payment_ios ? (figures.value ?? {}) : undefined
     }),
 
     noteOf: ({ id, note }: MenuEntry) => (id === ORDER_TAKING ? textOf($user.userinfo.online_state) : note),

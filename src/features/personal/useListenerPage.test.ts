@@ -66,13 +66,18 @@ test('a package stays chosen on the way into the chat, unless no orders are take
   expect(pages.top?.query).toMatchObject({ layer: '1', servicestype: '' })
 })
 
-test('a slow figure holds nothing back; a page without its person is asked for again', async () => {
+test('a slow figure holds nothing back; what did not come is asked for again', async () => {
   const { page, answers, asked } = await open({ [PERSON]: { code: 0 }, [FIGURES]: { code: 0 } })
   expect([page.state, page.canTalk, page.figures.hasFailed]).toEqual(['failed', false, true])
   answers[PERSON] = { data: lin }
   await page.load()
   expect([page.state, page.canTalk]).toEqual(['ready', true])
   expect(asked(HIDDEN)).toEqual([])
+  answers[FIGURES] = { data: { help: 3286 } }
+  await pages.push('pages/module_my/about')
+  await pages.back()
+  await settled()
+  expect(page.figures.content?.help).toBe(3286)
 })
 
 test('a visitor who wants a listener to come is led to the log-in, and then finds everything as it is for them', async () => {

@@ -1,4 +1,6 @@
 import { reactive } from 'vue'
+import { onReconnect } from '@/common/use/onReconnect'
+import { onShow } from '@/platform/pages/page'
 
 export interface Part<Content> {
   /** What came last stays until something newer comes. */
@@ -7,7 +9,7 @@ export interface Part<Content> {
   load(): Promise<void>
 }
 
-/** One part of a page that comes with a reply of its own, and can be asked for again alone. */
+/** One part of a page that comes with a reply of its own, and can be asked for again alone. What did not come is, by itself. */
 export function usePart<Content>(read: () => Promise<Content | undefined>) {
   let round = 0
   const part = reactive({
@@ -22,5 +24,8 @@ export function usePart<Content>(read: () => Promise<Content | undefined>) {
       part.hasFailed = !part.content
     },
   }) as Part<Content>
+  const retry = () => part.hasFailed && part.load()
+  onShow(retry)
+  onReconnect(retry)
   return part
 }
