@@ -133,9 +133,11 @@ test('of thirty unread texts each can be read, also when some of them come late'
   const text = (content: string) => page.getByText(content, { exact: true })
   await expect(text('第30句')).toBeInViewport()
   await text('第11句').scrollIntoViewIfNeeded()
+  const retry = page.getByText('点击重试')
+  await expect(retry).toBeVisible()
   await expect(text('第10句')).toHaveCount(0)
   await service.control('reply', { ...olderPage, clear: true })
-  await page.getByText('点击重试').tap()
+  await retry.tap()
 
   const lines = ['晚一点也行，灯给你留着。', ...texts].map((text) => `林知夏: ${text}`)
   await expect.poll(async () => (await said(page)).slice(-31)).toEqual(lines)

@@ -117,7 +117,7 @@ export const said = (page: Page) =>
   )
 
 /** Speaks until the recorder has heard a second of it: less is not sent. */
-export const speak = (page: Page) => hold(page, page.getByText('按住 说话'), page.getByText('00:01', { exact: true }))
+export const speak = (page: Page) => hold(page, page.getByText('按住 说话'), page.getByText(/^00:0[1-9]$/))
 
 // What listeners tell of themselves
 
@@ -126,6 +126,6 @@ export async function recordSignature(page: Page) {
   await button(page, '去录制').tap()
   await page.getByLabel('长按开始录音', { exact: true }).hover()
   await page.mouse.down()
-  await expect(page.getByText('15″')).toBeVisible({ timeout: 40_000 })
+  await expect(page.getByText(/^(1[5-9]|[2-5]\d)″$/)).toBeVisible({ timeout: 40_000 })
   await page.mouse.up()
 }
