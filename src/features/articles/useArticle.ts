@@ -22,6 +22,8 @@ export function useArticle() {
   const info = ref<Article>()
   const related = shallowRef<ArticleRow[]>([])
   const recommended = shallowRef<RecommendedListener>()
+  /** Somebody is being chosen: the place is kept, so that the text does not move under its reader. */
+  const isChoosing = ref(pageType === 'article')
   const listeners = shallowRef<TeacherCard[]>([])
 
   const { state, load } = usePageLoad(async () => {
@@ -31,11 +33,18 @@ export function useArticle() {
     title.value = `${info.value.title} - Velqa`
     countRead()
     loadRelated(info.value.cid)
-    if (pageType === 'article') loadListeners()
+    if (pageType === 'article') {
+      loadRecommended()
+      loadListeners()
+    }
     return true
   })
 
+  let isCounted = false
+  /** Once, though a log-in loads the article again. */
   async function countRead() {
+    if (isCounted) return
+    isCounted = true
     const reply = await kind.countRead({ id }, { sum: 'value' })
     if (info.value && Number(reply?.data?.sum)) info.value.reading = reply?.data?.sum
   }
@@ -45,14 +54,15 @@ export function useArticle() {
     related.value = reply?.data ?? []
   }
 
+  async function loadRecommended() {
+    const reply = await api.POSTRECOMMENDTEACHER(sinceWhen(), RecommendedListener)
+    recommended.value = reply?.data ?? recommended.value
+    isChoosing.value = false
+  }
+
   async function loadListeners() {
-    const fields = sinceWhen()
-    const [one, more] = await Promise.all([
-      api.POSTRECOMMENDTEACHER(fields, RecommendedListener),
-      api.POSTMORETEACHER(fields, [TeacherCard]),
-    ])
-    recommended.value = one?.data
-    listeners.value = more?.data?.map(withTitles) ?? []
+    const reply = await api.POSTMORETEACHER(sinceWhen(), [TeacherCard])
+    listeners.value = reply?.data?.map(withTitles) ?? []
   }
 
   const [collect, isCollecting] = useOneAtATime(async () => {
@@ -74,6 +84,7 @@ export function useArticle() {
     info,
     related,
     recommended,
+    isChoosing,
     listeners,
     collect,
     isCollecting,

@@ -30,7 +30,8 @@ export function useHelpList() {
   /** 0 those who ask now, 1 those from before. */
   const tab = ref(0)
   const category = ref(0)
-  const categories = shallowRef<{ id: number; name: string }[]>([])
+  /** Unknown, their strip keeps its place. */
+  const categories = shallowRef<{ id: number; name: string }[]>()
   /** Whom the listener has written to from here. */
   const written = reactive(new Set<number>())
 
@@ -54,6 +55,7 @@ export function useHelpList() {
     const Categories = { list: [{ id: 'id', name: 'text' }], open: 'flag' } as const
     const reply = await InitialRequest(api.listHelpCategories, {}, Categories)
     if (reply) categories.value = (reply.data?.open && reply.data.list) || []
+    else categories.value ??= []
   }
 
   function startAnew() {
