@@ -11,6 +11,7 @@ test.each([
   ['https://velqa.example/a?b=1&c=2#d', 'pages/home/webview', { src: 'https://velqa.example/a?b=1&c=2#d' }],
   ['module_home/search?key=1', 'pages/module_home/search', { key: '1' }],
   ['mind/mind', 'pages/mind/mind', {}],
+  ['my/my?from=banner', 'pages/my/my', { from: 'banner' }],
   ['', 'pages/utterance/utterance', {}],
 ])('the link "%s" leads to %s', async (link, path, query) => {
   await open()

@@ -13,7 +13,7 @@ import { pages } from '@/platform/pages/stack'
 export function openWebUrl(link?: string | null) {
   if (!link) return
   if (link.includes('http')) pages.push('pages/home/webview', { src: link })
-  else openUrl(link, '', isTab(`pages/${link}`) ? 'switchTab' : 'navigateTo')
+  else openUrl(link, '', isTab(`pages/${link.split('?')[0]}`) ? 'switchTab' : 'navigateTo')
 }
 
 /** False for a page that is not there yet: nothing offers to open it. */
