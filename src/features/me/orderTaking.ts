@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
+import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
 import { dialog, showModal } from '@/platform/messages'
 import { onHide, usePage } from '@/platform/pages/page'
@@ -35,7 +36,10 @@ export function useOrderTaking() {
       const content = '开启后，接单状态转变为休息中，且倾诉者无法向您下单'
       if (!(await showModal({ title: '温馨提示', content }))) return
     }
-    if (!hasSucceeded(await api.POSTHANDLEORDERSTATUSS({ online_state: state }))) return
+    const reply = await api.POSTHANDLEORDERSTATUSS({ online_state: state })
+    // It may have been taken all the same: the row tells how it stands.
+    if (reply === null) loadViewer()
+    if (!hasSucceeded(reply)) return
     isOpen.value = false
     chosen.value = undefined
     $user.updateUserInfo({ online_state: state }, token)

@@ -8,6 +8,7 @@ const ADD = 'helps/UserMessage/create'
 const BOARD = 'pages/module_home/message'
 const WRITE = 'pages/module_home/message_add'
 
+const empty = { data: { data: [] } }
 const message = (leav_id: number) => ({ id: 15, name: '晚风', text: '谢谢', showdelete: 1, leav_id })
 
 test('a deleted message leaves at once, and is back when the service keeps it', async () => {
@@ -37,11 +38,29 @@ test.each([
   ['27', ' ', '留言成功', [{ uid: '27', content: ' ' }]],
 ])('for %j somebody writes %j: %s', async (id, content, words, sent) => {
   signIn()
-  const { page: form, asked } = await openStill(WRITE, useBoardForm, { [ADD]: { msg: '留言成功' } }, { id })
+  const { page: form, asked } = await openStill(
+    WRITE,
+    useBoardForm,
+    { [LIST]: empty, [ADD]: { msg: '留言成功' } },
+    { id },
+  )
   form.fields.content = content
   form.submit()
   await settled(900)
   expect([asked(ADD), told(), paths().at(-1)]).toEqual([sent, words, WRITE])
   await settled(200)
   expect(paths().includes(WRITE)).toBe(!sent.length)
+})
+
+test('a message whose answer was lost is not left a second time', async () => {
+  signIn()
+  const { page: form, answers, asked } = await openStill(WRITE, useBoardForm, { [LIST]: empty }, { id: '27' })
+  answers[ADD] = () => {
+    answers[LIST] = { data: { data: [message(1)] } }
+    return Response.error()
+  }
+  form.fields.content = '谢谢'
+  form.submit()
+  await settled(1100)
+  expect([asked(ADD).length, paths().includes(WRITE)]).toEqual([1, false])
 })

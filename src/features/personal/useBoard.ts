@@ -2,15 +2,14 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
-import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { introduce } from '@/features/chat/introduction'
 import { openChat } from '@/features/chat/openChat'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 
 const BoardMessage = shape({
   /** The writer. */
@@ -28,6 +27,12 @@ type BoardMessage = Shaped<typeof BoardMessage>
 
 export const MOST_LETTERS = 500
 
+/** Nothing when it did not come. */
+async function readBoard(uid: string | 0) {
+  const reply = await api.POSTPERSONALMESSAGE({ uid }, { data: [BoardMessage] })
+  return reply?.data?.data
+}
+
 /** What people have left for a listener, where all can read it. */
 export function useBoard() {
   const { id = 0 } = usePage().query
@@ -37,10 +42,9 @@ export function useBoard() {
 
   const { state, load } = usePageLoad(
     async () => {
-      const reply = await api.POSTPERSONALMESSAGE({ uid: id }, { data: [BoardMessage] })
-      if (!reply?.data?.data) return false
-      list.value = reply.data.data
-      return true
+      const messages = await readBoard(id)
+      if (messages) list.value = messages
+      return messages
     },
     { isLive: true },
   )
@@ -69,9 +73,15 @@ export function useBoard() {
 
 /** Writes a message for the board of a listener. */
 export function useBoardForm() {
-  const { id } = usePage().query
-  const leaveLater = useLeaveLater()
+  const { id = '' } = usePage().query
   const written = reactive({ content: '' })
+  const { apply, leave } = useApplyOnce({
+    name: `board_${id}`,
+    // What has no answer stands on the board, or it did not arrive.
+    count: async () => (await readBoard(id))?.filter((message) => message.id === $user.userinfo.id).length,
+    // As it was typed, with its blanks.
+    send: () => api.POSTMESSAGEADD({ uid: id, ...written }),
+  })
 
   return useForm({
     fields: written,
@@ -80,11 +90,10 @@ export function useBoardForm() {
       [Number(id), 'content', '倾听师数据错误'],
       [written.content, 'content', '请输入留言内容'],
     ],
-    // As it was typed, with its blanks.
-    send: () => api.POSTMESSAGEADD({ uid: id, ...written }),
+    send: apply,
     async onTaken({ msg }) {
-      showToast(msg, { icon: 'success' })
-      await leaveLater(() => pages.back())
+      if (msg) showToast(msg, { icon: 'success' })
+      await leave()
     },
   })
 }
