@@ -31,6 +31,16 @@ test('who comes back to the tab finds their place; who signs out sees the page o
   await expect(page.getByRole('heading', { name: '热心倾听师' })).toBeAttached()
 })
 
+test('nothing of a tab stays in sight on the next one', async ({ open }) => {
+  const page = await open({ user: 15, path: 'pages/my/my' })
+  await tab(page, '首页').tap()
+  const hint = page.getByRole('button', { name: '搜索' }).locator('span').first()
+  await expect(hint).toBeVisible()
+  await tab(page, '我的').tap()
+  await expectPage(page, 'pages/my/my')
+  await expect(hint).toBeHidden({ timeout: 300 })
+})
+
 test('a listener unlocks the help list, writes to somebody and finds them marked', async ({ open }) => {
   const page = await open({ user: 27, path: 'pages/utterance/utterance' })
   await button(page, '30Velqa豆解锁').tap()
