@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { defineComponent, h, provide } from 'vue'
 import { openPageWith, settled } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
-import { useBlock } from './blocks/block'
+import { homeKey, useBlock } from './blocks/block'
 
 test('who leaves before the first listeners came finds them at the next show, and nothing else is asked for before', async () => {
   const answers: ((cards?: string[]) => void)[] = []
@@ -21,4 +22,28 @@ test('who leaves before the first listeners came finds them at the next show, an
   answers[1](['苏明远'])
   await settled()
   expect([content.value, goOn.mock.calls.length]).toEqual([['苏明远'], 1])
+})
+
+test('what lies below is not asked for while another tab is shown', async () => {
+  const read = vi.fn(async () => ['案例文章'])
+  let settle = () => {}
+  const hasFirst = new Promise<void>((resolve) => {
+    settle = resolve
+  })
+  const Block = defineComponent({
+    setup() {
+      useBlock(read)
+      return () => null
+    },
+  })
+  const home = () => provide(homeKey, { hasFirst, join: () => () => {} })
+  await openPageWith('pages/mind/mind', home, { draw: () => h(Block) })
+
+  await pages.switchTab('pages/my/my')
+  settle()
+  await settled()
+  expect(read).not.toHaveBeenCalled()
+  await pages.switchTab('pages/mind/mind')
+  await settled()
+  expect(read).toHaveBeenCalledOnce()
 })

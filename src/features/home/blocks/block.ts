@@ -38,16 +38,21 @@ export function useBlock<Content>(read: () => Promise<Content | undefined>, { is
     if (fresh !== undefined) content.value = fresh
   }
 
+  /** Whatever is asked for while another tab is shown ends when that one is left. */
+  async function untilShown() {
+    if (!visible.value) await new Promise((resolve) => watch(visible, resolve, { once: true }))
+  }
+
   /** A hide ends it. Then it begins anew at the next show, and what is asked for after it waits until then. */
   async function loadFirst() {
     await load()
     while (isThere && !visible.value) {
-      await new Promise((resolve) => watch(visible, resolve, { once: true }))
+      await untilShown()
       await load()
     }
   }
 
-  const hasRead = isFirst ? loadFirst() : home?.hasFirst.then(() => (isThere ? load() : undefined))
+  const hasRead = isFirst ? loadFirst() : home?.hasFirst.then(untilShown).then(() => (isThere ? load() : undefined))
   const leave = home?.join(load, isLive)
   onUnmounted(() => {
     isThere = false
