@@ -4,7 +4,7 @@ import type { Route } from '@/platform/pages/route'
 export const routes = {
   'pages/home/home': { title: 'Velqa心理咨询-24小时在线免费咨询/倾诉平台', tab: true, bar: false, pullDown: true },
   'pages/home/webview': { title: '链接' },
-  'pages/mind/mind': { title: '树洞广场', tab: true, bar: false },
+  'pages/mind/mind': { title: '树洞广场', tab: true, bar: false, pullDown: true },
   'pages/utterance/utterance': { title: '倾诉', tab: true, bar: false, pullDown: true },
   'pages/recommended/recommended': { title: '消息', tab: true, bar: false, pullDown: true },
   'pages/my/my': { title: '我的', tab: true, bar: false, pullDown: true },

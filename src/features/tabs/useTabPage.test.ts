@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { routes, tabs } from '@/common/routes'
 import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { setNetwork } from '@/platform/device/network'
@@ -65,4 +66,8 @@ test('a page may take up a cut-off load its own way', async () => {
   storage.set('requestQueue_my', 1)
   await pages.back()
   expect([resume.mock.calls.length, log]).toEqual([1, ['show', 'show']])
+})
+
+test('a finger can pull every tab', () => {
+  expect(tabs.filter(({ path }) => !routes[path].pullDown)).toEqual([])
 })
