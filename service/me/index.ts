@@ -46,6 +46,8 @@ export const me: Subject = {
       const state = Number(fields.online_state)
       if (!me.listener || ![0, 1, 2].includes(state)) return refuse('操作失败')
       me.listener.status = state as 0 | 1 | 2
+      // Nobody can order from a listener who rests.
+      me.listener.isOnLeave = state === 0
       return done()
     }),
   },
