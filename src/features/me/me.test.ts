@@ -60,7 +60,11 @@ test('a resting listener is reminded once, after what the service has to say, an
   const stateShown = () => me.noteOf({ id: ORDER_TAKING, title: '', icon: 'bell' })
   expect([me.counters[3].val, stateShown(), dialog.value]).toMatchObject([3, '休息中', { content: '下周系统维护' }])
   confirm()
+  page.tab.pointsNotice.value = '您昨天获得了3积分'
   await settled(10_000)
+  expect(dialog.value).toBeUndefined()
+  page.tab.pointsNotice.value = ''
+  await settled(1000)
   expect(dialog.value).toMatchObject({ confirmText: '设置为可接单' })
   answers[STATE] = { code: 1 }
   confirm()

@@ -20,8 +20,11 @@ const PROMPT_MS = 10_000
 /** One reminder a run: who leaves the tab before has decided. */
 let wasPrompted = false
 
-/** How a listener says whether they take orders, and is reminded that nobody can find them. */
-export function useOrderTaking() {
+/**
+ * How a listener says whether they take orders, and is reminded that nobody can find them, once the page has nothing
+ * else to tell.
+ */
+export function useOrderTaking(isTelling: () => boolean) {
   const page = usePage()
   const { timeout, listen } = usePageScope()
   const isOpen = ref(false)
@@ -47,7 +50,7 @@ export function useOrderTaking() {
   })
 
   async function remind() {
-    if (dialog.value || isOpen.value) {
+    if (dialog.value || isOpen.value || isTelling()) {
       cancelPrompt = timeout(remind, 1000)
       return
     }

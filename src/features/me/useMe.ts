@@ -33,7 +33,7 @@ const TRAINING = 16
 export function useMe() {
   const page = usePage()
   const { listen } = usePageScope()
-  const orderTaking = useOrderTaking()
+  const orderTaking = useOrderTaking(() => tab.pointsNotice.value !== '')
   const isSignedIn = computed(() => Boolean($user.token))
 
   /** Nothing until the service has told: who waits for it has not lost everybody. */
