@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef, toRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { openReport } from '@/features/reports/openReport'
@@ -17,6 +18,7 @@ export function useEvaluationActions(readAnew: () => Promise<readonly Evaluation
   /** The one that is being answered, or was last. */
   const answered = shallowRef<Evaluation>()
   const isReplying = ref(false)
+  closeAtBack(isReplying, false)
   /** A reply, and to which evaluation: closed in the middle of it, the app still has it. */
   const draft = reactive({ id: 0, text: '' })
   useFormDraft(draft, { name: 'evaluationReply' })
