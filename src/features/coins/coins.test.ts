@@ -57,6 +57,29 @@ test('a proposed amount is ordered with its bonus, an own one without; a double 
   expect(asked(CREATE)[1]).toMatchObject({ recharge_price: '45', price: '45', bundle_id: '' })
 })
 
+test('after a payment that was given up, the next tap pays the same amount', async () => {
+  signIn()
+  app.platform = 'android'
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(false)
+  const { asked } = fakeService({
+    [CONFIG]: { data: { velqadou } },
+    [CREATE]: { data: { order_id: 'R1' } },
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'prepared' } },
+  })
+  const recharge = await openPageWith('pages/module_my/skype', () => useRecharge(vi.fn()))
+  await settled()
+  const comeBack = async () => {
+    await recharge.submit()
+    await recharge.load()
+    return recharge.total
+  }
+  recharge.choose(recharge.amounts[0])
+  expect(await comeBack()).toBe('30')
+  recharge.own = '45'
+  expect(await comeBack()).toBe('45')
+  expect(asked(CREATE).map(({ recharge_price }) => recharge_price)).toEqual([30, '45'])
+})
+
 test('who buys coins goes on once they are there', async () => {
   signIn()
   app.platform = 'android'

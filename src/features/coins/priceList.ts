@@ -21,7 +21,7 @@ export function usePriceList(bonusOf: (preset: { give_text: string; give?: numbe
   const amounts = ref<Amount[]>([])
   const chosen = ref<Amount>()
 
-  /** Every load chooses afresh. What stands there stays when nothing comes. */
+  /** The service proposes one. Whatever somebody has chosen stays chosen in later loads: the next tap pays it. */
   async function load() {
     const { message_type, versions } = $user
     const reply = await api.POSTSYSTEMV({ client_type: message_type, versions: versions || '' }, { velqadou: 'raw' })
@@ -38,8 +38,10 @@ export function usePriceList(bonusOf: (preset: { give_text: string; give?: numbe
       bonus: bonusOf(preset),
       hot: preset.hot,
     }))
-    const place = presets.findLastIndex(({ preset }) => preset.active)
-    chosen.value = amounts.value[place]
+    const former = chosen.value
+    const same = amounts.value.find(({ id }) => id === former?.id)
+    if (same && former && former.val !== former.title) same.val = former.val
+    chosen.value = same ?? amounts.value[presets.findLastIndex(({ preset }) => preset.active)]
     return true
   }
 

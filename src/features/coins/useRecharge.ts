@@ -31,7 +31,6 @@ export function useRecharge(onDone: () => unknown) {
   const { state, load } = usePageLoad(
     async () => {
       const [isThere] = await Promise.all([read(), $store.getWallet()])
-      if (isThere) own.value = ''
       return isThere
     },
     { needsLogin: true, isLive: true },
@@ -51,6 +50,7 @@ export function useRecharge(onDone: () => unknown) {
       tellPaid(outcome)
       await readNewBalance(outcome === 'reported')
       await onDone()
+      own.value = ''
     },
   })
 
