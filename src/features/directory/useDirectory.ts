@@ -47,6 +47,8 @@ export interface Directory {
   /** What goes along with the form. */
   also?(): object
   price?: PriceRange
+  /** The person has opened something of the page's own over it. */
+  isCovered?(): boolean
   offers?: 'packages' | 'adverts'
 }
 
@@ -60,7 +62,8 @@ export function useDirectory(kind: Directory) {
   const { byForm, bySort } = kind.requests ?? { byForm: api.listTeachers, bySort: api.listTeachersSorted }
   const filters = useFilters({ tables: kind.tables, confide: kind.confide, search: (by) => getList(by) })
   const offers = useOffers(kind.offers, regTime)
-  const recommendation = useRecommendation()
+  const isFiltering = ref(false)
+  const recommendation = useRecommendation(() => isFiltering.value || kind.isCovered?.() === true)
   const list = usePagedList<TeacherCard>({ firstPage: 0, key: ({ id }) => id, load })
   const tab = useTabPage({
     tag: kind.tag,
@@ -165,6 +168,8 @@ export function useDirectory(kind: Directory) {
     tab,
     list,
     filters,
+    /** A panel or menu of the filters is open. */
+    isFiltering,
     offers,
     recommendation,
     price: kind.price,

@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest'
+import { ref } from 'vue'
 import { fakeService, openPageWith } from '@/common/testing'
 import { events } from '@/platform/events'
-import { pages } from '@/platform/pages/stack'
+import { pages, systemBack } from '@/platform/pages/stack'
 import { useRecommendation } from './useRecommendation'
 
-async function openPage(pop_time?: number) {
+async function openPage(pop_time?: number, isCovered?: () => boolean) {
   fakeService({ 'teacher/Teacher/getPopRec': { data: { status: 1, pop_time, teacher: { id: 27 } } } })
-  const recommended = await openPageWith('pages/utterance/utterance', useRecommendation)
+  const recommended = await openPageWith('pages/utterance/utterance', () => useRecommendation(isCovered))
   vi.useFakeTimers()
   return recommended
 }
@@ -23,6 +24,21 @@ test('shows after the delay that the service names, for ten seconds, and once in
 
   await ask()
   await vi.advanceTimersByTimeAsync(5000)
+  expect(isShown.value).toBe(false)
+})
+
+test('does not come between a finger and what the person has opened', async () => {
+  const isCovered = ref(true)
+  const { ask, isShown } = await openPage(3, () => isCovered.value)
+  await ask()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(isShown.value).toBe(false)
+  isCovered.value = false
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(isShown.value).toBe(false)
+  await vi.advanceTimersByTimeAsync(1100)
+  expect(isShown.value).toBe(true)
+  systemBack()
   expect(isShown.value).toBe(false)
 })
 

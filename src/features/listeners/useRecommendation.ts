@@ -3,9 +3,10 @@ import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { type Shaped, shape } from '@/common/api/shape'
 import { useCountdown } from '@/common/use/useCountdown'
+import { useFreeMoment } from '@/common/use/useFreeMoment'
 import { usePageScope } from '@/common/use/usePageScope'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
-import { onHide, onShow } from '@/platform/pages/page'
+import { onBack, onHide, onShow } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 
 /** A listener who is online now and whom the service proposes. */
@@ -26,11 +27,16 @@ export type Recommendation = Shaped<typeof Recommendation>
 const SHOWN_S = 10
 const DEFAULT_DELAY_S = 5
 
-/** When a page recommends a listener: some seconds after it asked, for ten seconds, and once in a run of the app. */
-export function useRecommendation() {
+/**
+ * When a page recommends a listener: some seconds after it asked, for ten seconds, and once in a run of the app.
+ * `isCovered` tells of what the person has opened over the page: nothing comes between that and their finger.
+ */
+export function useRecommendation(isCovered = () => false) {
   const { timeout, listen } = usePageScope()
   const recommendation = shallowRef<Recommendation>()
   const { secondsLeft, start, stop } = useCountdown(close)
+  const isShown = computed(() => recommendation.value !== undefined)
+  const { whenFree: whenUncovered } = useFreeMoment(() => isCovered() || isShown.value)
   let cancelShow = () => {}
 
   function close() {
@@ -52,18 +58,23 @@ export function useRecommendation() {
 
   onShow(() => cancelShow())
   onHide(end)
+  onBack(() => {
+    const wasShown = isShown.value
+    close()
+    return wasShown
+  })
   listen('tuichuToken', end)
 
   return {
     recommendation,
-    isShown: computed(() => recommendation.value !== undefined),
+    isShown,
     secondsLeft,
     close,
     /** Before a refresh: what has not shown yet waits for the next answer. */
     cancel: () => cancelShow(),
 
-    /** For a signed-in person who looks for help. `whenFree` holds it back while something else lies over the page. */
-    async ask(whenFree = atOnce) {
+    /** For a signed-in person who looks for help. `whenFree` is for a page that has other things to offer too. */
+    async ask(whenFree = whenUncovered) {
       const reply = await whileSignedIn(InitialRequest(api.recommendTeacher, {}, Recommendation))
       if (reply === null) return
       const proposed = reply?.data
@@ -76,9 +87,4 @@ export function useRecommendation() {
       cancelShow = timeout(wait, (proposed.pop_time || DEFAULT_DELAY_S) * 1000)
     },
   }
-}
-
-function atOnce(show: () => void) {
-  show()
-  return () => {}
 }

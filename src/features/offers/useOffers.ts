@@ -4,6 +4,7 @@ import { InitialRequest } from '@/common/api/abortable'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { $store } from '@/common/store'
+import { useFreeMoment } from '@/common/use/useFreeMoment'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
@@ -16,7 +17,6 @@ import { onBack, onHide, onShow } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { Gift, Invitation, ReturnCoupon } from './records'
-import { useFreeMoment } from './useFreeMoment'
 
 /** So long after its start the app offers nothing of its own accord. */
 const QUIET_MS = 10_000
@@ -44,8 +44,8 @@ export function useOffers(isCovered: () => boolean) {
   const close = () => {
     offer.value = {}
   }
-  const isTaken = computed(() => Object.keys(offer.value).length > 0 || recommendation.isShown.value)
-  const moment = useFreeMoment(() => isTaken.value || isCovered())
+  const isOffering = computed(() => Object.keys(offer.value).length > 0)
+  const moment = useFreeMoment(() => isOffering.value || recommendation.isShown.value || isCovered())
   const { whenFree } = moment
 
   /** A visitor has closed the gift: it is still there for them after a log-in. */
@@ -197,12 +197,11 @@ export function useOffers(isCovered: () => boolean) {
 
   // A back does what the cross does.
   onBack(() => {
-    const { gift, coupons } = offer.value
-    if (isCovered() || !isTaken.value) return false
+    const { gift, invitation, coupons } = offer.value
+    if (isCovered() || !(gift || invitation || coupons)) return false
     if (gift) leaveGift()
     else if (coupons) refuseCoupons()
     else close()
-    recommendation.close()
     return true
   })
 

@@ -36,8 +36,8 @@ export function useSquare() {
   const banners = shallowRef<Advert[]>([])
   const adverts = shallowRef<Advert[]>([])
   const isSuspended = ref(false)
-  const recommendation = useRecommendation()
   const teenNotice = useTeenNotice()
+  const recommendation = useRecommendation(() => teenNotice.isOpen.value)
   const { liked, like } = useLikes()
 
   const list = usePagedList({

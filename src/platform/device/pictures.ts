@@ -1,7 +1,7 @@
-import { computed, ref } from 'vue'
 import { app } from '@/platform/app'
 import { showActions, showLoading, showToast } from '@/platform/messages'
 import { album } from './album'
+import { previews } from './previewing'
 
 export interface Picture {
   file: File
@@ -42,11 +42,6 @@ export async function pictureSize(url: string): Promise<{ width: number; height:
   const { naturalWidth: width, naturalHeight: height } = await loadPicture(url)
   return { width, height }
 }
-
-/** A new preview opens before the old one has ended. */
-const previews = ref(0)
-/** Somebody is looking at pictures and nothing else. */
-export const isPreviewing = computed(() => previews.value > 0)
 
 /** Full screen, to swipe and zoom. Resolves when it is closed. */
 export async function previewPictures(urls: readonly string[], index = 0): Promise<void> {

@@ -1,8 +1,8 @@
 import { computed, watch } from 'vue'
-import { usePageScope } from '@/common/use/usePageScope'
-import { isPreviewing } from '@/platform/device/pictures'
+import { previews } from '@/platform/device/previewing'
 import { dialog } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
+import { usePageScope } from './usePageScope'
 
 const REST_MS = 10_000
 
@@ -17,7 +17,7 @@ export function useFreeMoment(isCovered: () => boolean) {
   let restsUntil = 0
   let cancelNext = () => {}
 
-  const isTaken = computed(() => isCovered() || isPreviewing.value || dialog.value !== undefined)
+  const isTaken = computed(() => isCovered() || previews.value > 0 || dialog.value !== undefined)
   watch(
     isTaken,
     (isTaken) => {
