@@ -1,3 +1,4 @@
+import { addBanners } from '../banners'
 import { cut, enlist } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
 import { keepText } from '../engine/text'
@@ -19,6 +20,7 @@ declare module '../engine/world' {
 }
 
 const MOST_WORDS = 10
+const BESIDE_A_POST = 17
 
 /** What people tell everybody, by name or without one. */
 export const treeHole: Subject = {
@@ -62,7 +64,10 @@ export const treeHole: Subject = {
     ...writing,
   },
   tables: () => ({ posts: {}, deletedPosts: {}, answers: {} }),
-  cast: addPosts,
+  cast(world) {
+    addPosts(world)
+    addBanners(world, BESIDE_A_POST, '倾听师成长营')
+  },
   scenes: { crowd: addCrowd },
   reviews: {
     post({ world }, { id, result }) {
