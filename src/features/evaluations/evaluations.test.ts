@@ -19,12 +19,12 @@ beforeEach(() => signIn(lea))
 async function open(entry: object = said) {
   const service = fakeService({ [LIST]: { data: { list: [entry], tagList: tags, list_count: 1 } } })
   const make = () => {
-    const evaluations = useEvaluations()
-    return { ...evaluations, actions: useEvaluationActions(evaluations.readAnew) }
+    const { list } = useEvaluations()
+    return { list, actions: useEvaluationActions({ list: () => list.items, readAnew: list.update }) }
   }
   const page = await openPageWith(PAGE, make, { query: { id: 27 } })
   await page.list.refresh()
-  return { ...service, actions: page.actions, evaluation: page.list.items[0] }
+  return { ...service, actions: page.actions, list: page.list, evaluation: page.list.items[0] }
 }
 
 async function choose(actions: { openMenu(evaluation: Evaluation): unknown }, evaluation: Evaluation, name: string) {
@@ -82,6 +82,15 @@ test.each([
   answers[LIST] = isThere
   await actions.send()
   expect([actions.isReplying, actions.text, asked(REPLY).length]).toEqual([false, '', 1])
+})
+
+test('a reply stands there also when the list has been read anew since its first letter', async () => {
+  const { actions, evaluation, list } = await open()
+  actions.reply(evaluation)
+  actions.text = '谢谢你'
+  await list.update()
+  await actions.send()
+  expect(list.items[0]).toMatchObject({ reply_open: false, comments: [{ content: '谢谢你' }] })
 })
 
 test('a slow answer takes nothing from the next reply', async () => {

@@ -10,11 +10,17 @@ import { type Evaluation, isAnonymous } from './evaluation'
 
 export type EvaluationActions = ReturnType<typeof useEvaluationActions>
 
-/**
- * What a listener does with what is said of them: features it, replies once, reports it. The entry shows it at once.
- * `readAnew` brings the list up to date: it tells what has become of a reply whose answer was lost.
- */
-export function useEvaluationActions(readAnew: () => Promise<readonly Evaluation[] | undefined>) {
+interface Shown {
+  /** As they stand on the page: it may have read them anew since the tap. */
+  list(): readonly Evaluation[] | undefined
+  /** Tells what has become of a reply whose answer was lost. */
+  readAnew(): Promise<unknown>
+}
+
+/** What a listener does with what is said of them: features it, replies once, reports it. The entry shows it at once. */
+export function useEvaluationActions({ list, readAnew }: Shown) {
+  const asShown = (evaluation: Evaluation) => list()?.find(({ id }) => id === evaluation.id) ?? evaluation
+
   /** The one that is being answered, or was last. */
   const answered = shallowRef<Evaluation>()
   const isReplying = ref(false)
@@ -26,7 +32,7 @@ export function useEvaluationActions(readAnew: () => Promise<readonly Evaluation
   const [feature] = useOneAtATime(async (evaluation: Evaluation) => {
     const is_option = evaluation.is_option ? 0 : 1
     if (!hasSucceeded(await api.POSTEVALUATEISOPTION({ id: evaluation.id, is_option }))) return
-    evaluation.is_option = is_option
+    asShown(evaluation).is_option = is_option
     showToast(is_option ? '设置成功' : '取消成功', { icon: 'success' })
   })
 
@@ -57,14 +63,15 @@ export function useEvaluationActions(readAnew: () => Promise<readonly Evaluation
     const reply = await api.GETCOMMENTSCREATE({ evaluate_id: evaluation.id, type: 1, content })
     if (reply === null && (await isAnswered(evaluation))) return finish(evaluation)
     if (!hasSucceeded(reply)) return
-    evaluation.reply_open = false
-    evaluation.comments = [...(evaluation.comments ?? []), { name: '倾听师回复', content }]
+    const shown = asShown(evaluation)
+    shown.reply_open = false
+    shown.comments = [...(shown.comments ?? []), { name: '倾听师回复', content }]
     finish(evaluation)
   })
 
-  async function isAnswered({ id }: Evaluation) {
-    const now = (await readAnew())?.find((one) => one.id === id)
-    return now?.reply_open === false
+  async function isAnswered(evaluation: Evaluation) {
+    await readAnew()
+    return asShown(evaluation).reply_open === false
   }
 
   function finish(evaluation: Evaluation) {

@@ -34,10 +34,6 @@ export function useEvaluations() {
     list,
     summary,
     isManualOnly,
-    async readAnew() {
-      await list.update()
-      return list.items
-    },
     toggleManual() {
       isManualOnly.value = !isManualOnly.value
       return list.refresh()
