@@ -105,3 +105,13 @@ test('whatever has come above meanwhile stays there: the next tap leads to the r
   await submitted
   expect(pages.top?.path).toBe('pages/login/login')
 })
+
+test('whose session ends while they leave is asked nothing more: the log-in is about to open', async () => {
+  const { exam } = await begin({}, { [SAVE]: { code: 401 } })
+  exam.choose(2)
+  systemBack()
+  await settled()
+  confirm()
+  await settled()
+  expect([dialog.value, pages.top?.path]).toEqual([undefined, 'pages/module_home/exam/begin'])
+})

@@ -7,6 +7,7 @@ import { leavePage } from '@/common/use/leavePage'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
+import { $user } from '@/common/user'
 import { showModal } from '@/platform/messages'
 import { onBack, onLoad, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -135,9 +136,9 @@ export function useAnswering() {
     const content = '您的心理测试未完成测试，是否确定返回，返回则存为【未完成测试】，可在“我的测试”中查看；'
     if (!(await showModal({ title: '温馨提示', content }))) return
     const isDone = await save(1)
-    // A log-in or a call lies above.
-    if (!page.isTop()) return
-    if (isDone || (await isContentWithPhone())) await leavePage()
+    // A call lies above, or a log-in is about to.
+    if (!page.isTop() || !$user.getToken()) return
+    if ((isDone || (await isContentWithPhone())) && page.isTop()) await leavePage()
   })
   /** Nobody is held by a weak network. */
   const isContentWithPhone = () =>
