@@ -21,10 +21,10 @@ const Viewer = {
  * Who is looking, as the service sees them now; the session's record follows. Nobody when they are not signed in
  * or the service refuses, null when nothing was heard: then whatever the page shows may stay.
  */
-export async function readViewer() {
+export async function readViewer(fields: { identity?: number } = {}) {
   const token = $user.getToken()
   if (!token) return
-  const reply = await InitialRequest(api.POSTMYINDEX, {}, Viewer)
+  const reply = await InitialRequest(api.POSTMYINDEX, fields, Viewer)
   if (reply === null) return null
   const viewer = reply.data?.user
   if (viewer) {
@@ -36,7 +36,7 @@ export async function readViewer() {
   return reply.data
 }
 
-export async function loadViewer() {
-  const data = await readViewer()
+export async function loadViewer(fields?: { identity?: number }) {
+  const data = await readViewer(fields)
   return data?.user
 }

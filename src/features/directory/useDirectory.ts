@@ -44,6 +44,8 @@ export interface Directory {
   tables?: FilterTables
   /** Its own requests: by the form, and in the order of the sort menu. */
   requests?: { byForm: Operation; bySort: Operation }
+  /** Whom it is about, where the service wants to know that: 2 counsellors. */
+  identity?: number
   /** What goes along with the form. */
   also?(): object
   price?: PriceRange
@@ -58,6 +60,7 @@ const EMPTY_CHECK_MS = 3000
 /** The listener directory of the consult tab and of its sister pages. */
 export function useDirectory(kind: Directory) {
   const { timeout, listen } = usePageScope()
+  const about = kind.identity ? { identity: kind.identity } : {}
   const regTime = () => (kind.sendsRegTime ? sinceWhen() : {})
   const { byForm, bySort } = kind.requests ?? { byForm: api.listTeachers, bySort: api.listTeachersSorted }
   const filters = useFilters({ tables: kind.tables, confide: kind.confide, search: (by) => getList(by) })
@@ -121,7 +124,7 @@ export function useDirectory(kind: Directory) {
 
   const readViewer = together(async () => {
     recommendation.cancel()
-    const found = await loadViewer()
+    const found = await loadViewer(about)
     if (found === null) return offers.giveUp()
     const { identity_id = 0, teacher_type = 0 } = found ?? {}
     viewer.value = { identity_id, teacher_type }
@@ -132,7 +135,12 @@ export function useDirectory(kind: Directory) {
   /** Page one, by the whole form or in the order of the sort menu. */
   function getList(by: 'form' | 'sort', keepsCards = false) {
     const sortValue = by === 'sort' ? filters.sort.value.val : 0
-    asked.value = { form: { ...filters.form.value }, also: { ...kind.also?.() }, sortValue, bySort: by === 'sort' }
+    asked.value = {
+      form: { ...filters.form.value },
+      also: { ...about, ...kind.also?.() },
+      sortValue,
+      bySort: by === 'sort',
+    }
     if (!keepsCards) list.clear()
     return list.refresh()
   }
