@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { confirm, fakeService, openPageWith, paths, settled, signIn } from '@/common/testing'
+import { events } from '@/platform/events'
 import { usePost } from './usePost'
 
 const READ = 'helps/Help/index'
@@ -19,15 +20,18 @@ test('nobody talks to an author whom the service keeps unknown, by their face ei
   expect([view.canTalkToAuthor, view.isOpenToTalk, asked('im/Mark/verify')]).toEqual([false, false, []])
 })
 
-test('whoever opens a post that has been deleted is told so, and led back', async () => {
+test('whoever opens a post that has been deleted is told so, and led back to lists without it', async () => {
   signIn()
   // The service puts a record where others have a text.
+  const hear = vi.fn()
+  events.on('helpPostChanged', hear)
   fakeService({ [READ]: { msg: { isdel: 1, msg: '该树洞已被删除' } as never, data: {} } })
   await openPageWith('pages/module_mind/fordetails', usePost, { query: { id: '300' } })
   await settled()
   confirm()
   await settled()
   expect(paths()).toEqual(['pages/home/home'])
+  expect(hear).toHaveBeenCalledWith({ help_id: 300, change: 'removed' })
 })
 
 test('an answer of which nothing was heard goes out once: it stands among the answers, or it is still in the bar', async () => {

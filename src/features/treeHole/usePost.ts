@@ -71,6 +71,7 @@ export function usePost() {
     const reply = await api.POSTMINDCOMMENTLIST({ id: help_id, type: 'find', uid: ownId.value, ...sinceWhen() }, Post)
     const notice = reply && (reply.msg as unknown)
     if (isGone(notice)) {
+      tellChange('removed')
       const question = { title: '温馨提示', content: notice.msg, confirmText: '我知道了', showCancel: false }
       await showModal(question)
       await pages.back()
