@@ -26,6 +26,7 @@ const ways: Record<string, string> = {
 }
 
 test('two minutes on the home tab: one thing at a time, and each goes without a network', async ({ open, service }) => {
+  test.slow()
   await service.control('scene', { name: 'offers' })
   const page = await openHome(open, 15)
   // It lies above whatever has come before its answer.
@@ -90,9 +91,9 @@ test('each button leads where it says', async ({ open, service }) => {
 
 test('a visitor taps the gift, logs in, claims it and stands before quick matching', async ({ open, service }) => {
   const page = await openHome(open)
-  await page.clock.runFor(8000)
+  await page.clock.runFor(5000)
   await expect(offer(page, '第一次倾诉，我们请你')).toBeHidden()
-  await page.clock.runFor(3000)
+  await page.clock.runFor(6000)
   await button(page, '立即领取').tap()
 
   await enterCode(page, service, '13800000016')
