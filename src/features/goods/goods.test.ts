@@ -121,6 +121,8 @@ test('a refused deposit is not paid; the first coupon counts before it is ticked
   expect(payment.price).toBe(1.01)
   payment.choose(payment.coupons.usable[0])
   expect(payment.price).toBe(2.01)
+  await payment.load()
+  expect(payment.price).toBe(2.01)
 
   payment.method = 'balance'
   answers['order/Order/create'] = { code: 7, msg: '暂停销售' }

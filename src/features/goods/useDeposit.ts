@@ -46,13 +46,15 @@ export function useDeposit() {
     /** The first one counts before anybody ticks it. */
     applied: undefined as PayCoupon | undefined,
   })
+  /** The person has ticked a coupon or left it out. */
+  let isOwnChoice = false
   const form = reactive({ phone: '', message: '' })
   const price = computed(() => Math.max(0, toFen(money) - toFen(coupons.applied?.price)) / 100)
   const { methods, method, reset } = useMethods(() => ({
     isFree: price.value <= 0,
     withoutCoins: isDeposit(code),
   }))
-  watch([() => coupons.applied, methods], reset)
+  watch(() => coupons.applied?.id, reset)
 
   const { state, load } = usePageLoad(readOffer, { needsLogin: true })
 
@@ -62,7 +64,10 @@ export function useDeposit() {
     coupons.usable = usable
     coupons.unusable = unusable
     coupons.count = usable[0]?.havecoupon ?? usable.length
-    coupons.applied = usable[0]
+    const former = usable.find(({ id }) => id === coupons.chosen?.id)
+    if (coupons.chosen && !former) isOwnChoice = false
+    coupons.chosen = former
+    coupons.applied = isOwnChoice ? former : usable[0]
     form.phone ||= $user.userinfo.phone ?? ''
     return true
   }
@@ -74,6 +79,7 @@ export function useDeposit() {
   }
 
   function choose(coupon: PayCoupon) {
+    isOwnChoice = true
     coupons.chosen = coupon.id === coupons.chosen?.id ? undefined : coupon
     coupons.applied = coupons.chosen
   }

@@ -1,4 +1,4 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive } from 'vue'
 import { api } from '@/common/api'
 import type { OrderFields } from '@/common/api/order'
 import { hasSucceeded } from '@/common/api/success'
@@ -44,12 +44,14 @@ export function useGoodsPayment() {
   const leaveLater = useLeaveLater()
   const units = pc_num && !create ? { purchase_num: pc_num, pc_num } : {}
 
-  const { state, offer, shown, coupons, load, choose, isAsShown } = useOffer(() => ({ service_id: goods_id, units }))
+  const { state, offer, shown, coupons, load, choose, isAsShown } = useOffer(
+    () => ({ service_id: goods_id, units }),
+    () => reset(),
+  )
   const total = computed(() => (create ? money : offer.value?.pay_price))
   const { methods, method, reset } = useMethods(() => ({
     isFree: toFen(coupons.chosen ? shown.value?.pay_price : money) <= 0,
   }))
-  watch([shown, methods], reset)
 
   let way = () => {}
   /** By itself, or by the result's button for whoever was elsewhere at that moment. */

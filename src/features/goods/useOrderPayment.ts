@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -29,8 +29,7 @@ export function useOrderPayment() {
   const { order_id = '' } = usePage().query
   const leaveLater = useLeaveLater()
   const order = ref<Shaped<typeof Order>>()
-  const { methods, method, reset } = useMethods(() => ({ isFree: toFen(order.value?.pay_price) <= 0 }))
-  watch(methods, reset)
+  const { methods, method } = useMethods(() => ({ isFree: toFen(order.value?.pay_price) <= 0 }))
 
   const { state, load } = usePageLoad(readOrder, { needsLogin: true })
 

@@ -33,10 +33,7 @@ const CALL_TYPES = [1, 3, 5]
 /** Pays an order that exists already. The sheet lies over the page that shows the order. */
 export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplaced = false) {
   const { order_id } = order()
-  // An order that is read anew at the same price leaves the choice alone.
-  const isFree = computed(() => toFen(order().money ?? 1) <= 0)
-  const { methods, method, reset } = useMethods(() => ({ isFree: isFree.value }))
-  watch(methods, reset)
+  const { methods, method } = useMethods(() => ({ isFree: toFen(order().money ?? 1) <= 0 }))
   /** The person would rather not pay now: they see that nothing was paid. */
   const isGivenUp = ref(false)
 

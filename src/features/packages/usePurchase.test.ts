@@ -79,6 +79,7 @@ test('who may not buy finds the sheet closed; when nothing is heard it stays and
 test('with too few coins the sheet makes way for the recharge, and the same order is paid afterwards', async () => {
   const { purchase, answers, asked } = await openPackage({ [PAY]: { code: 402 } })
   await purchase.open()
+  await purchase.choose(coupon as never)
   purchase.method = 'balance'
   const attempt = purchase.submit()
   await vi.waitFor(() => expect(dialog.value).toMatchObject({ content: '余额不足' }))
@@ -89,9 +90,9 @@ test('with too few coins the sheet makes way for the recharge, and the same orde
 
   answers[PAY] = {}
   await purchase.open()
-  purchase.method = 'balance'
   await purchase.submit()
-  expect([asked(CREATE).length, asked(PAY).map(({ order_sn }) => order_sn)]).toEqual([1, ['P1', 'P1']])
+  expect(asked(CREATE)).toMatchObject([{ coupon_id: '' }])
+  expect(asked(PAY).map(({ order_sn }) => order_sn)).toEqual(['P1', 'P1'])
 })
 
 test('who wants more units before the coupons are there gets them all the same', async () => {
@@ -104,12 +105,13 @@ test('who wants more units before the coupons are there gets them all the same',
 
 test('whoever taps while the price is being changed reads the new one before they pay it', async () => {
   const { purchase, answers, asked } = await openPackage()
-  await purchase.open()
+  const opening = purchase.open()
   purchase.method = 'balance'
+  await opening
   answers[CONFIRM] = { data: { pay_price: 12 } }
   await purchase.submit()
   expect([asked(CREATE), purchase.shown?.pay_price, told()]).toEqual([[], 12, '价格有更新，请确认后再支付'])
-  purchase.method = 'balance'
+  expect(purchase.method).toBe('balance')
   await purchase.submit()
   expect(asked(CREATE)).toHaveLength(1)
 })

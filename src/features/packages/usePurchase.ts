@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { OrderFields } from '@/common/api/order'
 import { hasSucceeded } from '@/common/api/success'
@@ -27,11 +27,13 @@ export function usePurchase(sold: () => PackageItem | undefined) {
   const count = computed({ get: () => chosen.value ?? least.value, set: (next) => (chosen.value = next) })
   const units = () => ({ purchase_num: count.value, pc_num: count.value })
 
-  const { shown, coupons, choose, ...offered } = useOffer(() => ({ service_id: sold()?.id ?? '', units: units() }))
+  const { shown, coupons, choose, ...offered } = useOffer(
+    () => ({ service_id: sold()?.id ?? '', units: units() }),
+    () => reset(),
+  )
   const state = computed(() => (access.value === 'ready' ? offered.state.value : access.value))
   const offer = computed(() => (access.value === 'ready' ? offered.offer.value : undefined))
   const { methods, method, reset } = useMethods(() => ({ isShort: true }))
-  watch([shown, methods], reset)
 
   const { stage, pay } = usePayment<OrderFields>({
     name: `package ${page.query.id}`,

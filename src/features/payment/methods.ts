@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import type { PayMethod } from '@/common/api/payment'
 import { app } from '@/platform/app'
 import { paymentApps } from '@/platform/vendors/appPayment'
@@ -58,14 +58,23 @@ const canPayWith = ({ type }: Method) =>
   !(type === 'wechat_app' && !paymentApps.has('wxpay')) &&
   !(type === 'alipay_app' && !paymentApps.has('alipay'))
 
-/** The methods of a sheet and the chosen one. `reset` goes back to the first: whatever changes the price does so. */
+const typesOf = (methods: Method[] = []) => methods.map(({ type }) => type).join()
+
+/**
+ * The methods of a sheet and the chosen one. `reset` goes back to the first: so does whoever takes another coupon or
+ * count, and a price that other methods belong to. What is only read again leaves the choice alone.
+ */
 export function useMethods(rule: () => MethodRule = () => ({})) {
-  const methods = computed(() => listMethods(rule()))
+  const methods = computed<Method[]>((before) => {
+    const now = listMethods(rule())
+    return before && typesOf(before) === typesOf(now) ? before : now
+  })
   const standard = () => methods.value[0]?.type ?? 'balance'
   const method = ref<PayMethod>(standard())
   const reset = () => {
     method.value = standard()
   }
+  watch(methods, reset)
   return { methods, method, reset }
 }
 

@@ -16,9 +16,10 @@ interface Wanted {
 
 /**
  * What the service offers for the wanted count: the person's coupons, and with the chosen one the price. Only an offer
- * that stands (`offer`) can be paid; `shown` may still be the last one.
+ * that stands (`offer`) can be paid; `shown` may still be the last one. `onChange`: the person takes another count or
+ * coupon.
  */
-export function useOffer(wanted: () => Wanted) {
+export function useOffer(wanted: () => Wanted, onChange: () => void) {
   const coupons = reactive({
     usable: [] as PayCoupon[],
     unusable: [] as PayCoupon[],
@@ -36,7 +37,10 @@ export function useOffer(wanted: () => Wanted) {
   /** The coupons have been read: until then whoever asks for another count needs them too. */
   let isListed = false
 
-  /** Reads coupons and price afresh; the service proposes a coupon. */
+  /** The person has taken a coupon or left it out. */
+  let isOwnChoice = false
+
+  /** Reads coupons and price afresh. The service proposes a coupon; an own choice holds as long as it can be used. */
   async function load() {
     const own = begin()
     isListed = false
@@ -53,18 +57,32 @@ export function useOffer(wanted: () => Wanted) {
     coupons.usable = usable.data.list
     coupons.unusable = unusable.data.list
     coupons.count = usable.data.be_used ?? coupons.usable.length
-    coupons.chosen = coupons.usable.findLast((one) => one.is_select)
+    const former = coupons.usable.find(({ id }) => id === coupons.chosen?.id)
+    if (coupons.chosen && !former) isOwnChoice = false
+    coupons.chosen = isOwnChoice ? former : coupons.usable.findLast((one) => one.is_select)
     await confirm(own)
   }
 
   /** The chosen coupon, tapped again, is left out. */
   function choose(coupon: PayCoupon) {
+    onChange()
+    isOwnChoice = true
     coupons.chosen = coupon.id === coupons.chosen?.id ? undefined : coupon
     return confirm(begin())
   }
 
   /** Another count, with the coupon that was chosen. */
-  const recount = () => (isListed ? confirm(begin()) : load())
+  function recount() {
+    onChange()
+    return isListed ? confirm(begin()) : load()
+  }
+
+  /** Another count, with the coupon that the service proposes for it. */
+  function beginAnew() {
+    onChange()
+    isOwnChoice = false
+    return load()
+  }
 
   /** Before anything is ordered: nobody pays a price that has changed since they read it. */
   async function isAsShown() {
@@ -102,5 +120,5 @@ export function useOffer(wanted: () => Wanted) {
     if (state.value === 'failed' && $user.token) load()
   })
 
-  return { state, offer, shown, coupons, load, choose, recount, isAsShown }
+  return { state, offer, shown, coupons, load, choose, recount, beginAnew, isAsShown }
 }

@@ -62,6 +62,26 @@ test('a coupon, tapped again, is left out; what it makes free is for coins alone
   expect([asked(CONFIRM).at(-1).coupon_id, order.method, order.methods.length]).toEqual(['', 'wechat_app', 3])
 })
 
+test('after a failure a coupon that was left out stays out, and one that has been used is not chosen any more', async () => {
+  const { order, answers } = await openOrder()
+  const [confirmed, coupons] = [answers[CONFIRM], answers[COUPONS]]
+  answers[CONFIRM] = silence
+  await order.choose(coupon as never)
+  answers[CONFIRM] = confirmed
+  await order.submit()
+  expect([order.coupons.chosen, order.offer?.pay_price]).toEqual([undefined, 59.7])
+
+  answers[CONFIRM] = silence
+  await order.choose(coupon as never)
+  answers[CONFIRM] = confirmed
+  answers[COUPONS] = { data: { list: [] } }
+  await order.submit()
+  expect([order.coupons.chosen, order.offer?.pay_price]).toEqual([undefined, 59.7])
+  answers[COUPONS] = coupons
+  await order.setCount(4)
+  expect(order.coupons.chosen?.id).toBe(7)
+})
+
 test('a paid call leads back into its chat, which hears of it; without one beneath the chat opens', async () => {
   const told = vi.fn()
   events.on('initChatPay', told)

@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { OrderFields } from '@/common/api/order'
 import { hasSucceeded } from '@/common/api/success'
@@ -28,12 +28,14 @@ export function useServicePayment() {
   const count = ref(least)
   const units = () => (purchase_num || count.value > 1 ? { purchase_num: count.value, pc_num: count.value } : {})
 
-  const offered = useOffer(() => ({ service_id, units: units() }))
+  const offered = useOffer(
+    () => ({ service_id, units: units() }),
+    () => reset(),
+  )
   const { state, offer, shown, coupons, load } = offered
   const { methods, method, reset } = useMethods(() => ({
     isFree: toFen(coupons.chosen ? shown.value?.pay_price : money) <= 0,
   }))
-  watch([shown, methods], reset)
 
   const {
     stage,
@@ -80,7 +82,7 @@ export function useServicePayment() {
     // Somebody is still typing.
     if (next < least) return
     count.value = next
-    return load()
+    return offered.beginAnew()
   }
 
   const [finish, isLeaving] = useOneAtATime(async () => {
