@@ -8,7 +8,7 @@ import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
-import { onBack, onShow, onUnload, usePage } from '@/platform/pages/page'
+import { onBack, onUnload, usePage } from '@/platform/pages/page'
 
 export const FeeOrder = shape({ order_id: 'text!', pay_status: 'number' })
 
@@ -47,7 +47,7 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
     { needsLogin: true, isLive: true },
   )
 
-  const { methods, method, reset } = useMethods(() => ({ isShort: true }))
+  const { methods, method } = useMethods(() => ({ isShort: true }))
   const {
     stage,
     method: paidWith,
@@ -83,8 +83,6 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
   onUnload(forgetWayBack)
 
   const isBusy = computed(() => stage.value !== 'ready')
-  // People come back from recharging, and choose anew. From a payment app they find what they have chosen.
-  onShow(() => isBusy.value || reset())
 
   const isShown = computed({
     get: () => isOpen.value && (stage.value === 'ready' || stage.value === 'paying'),

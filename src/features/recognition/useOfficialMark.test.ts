@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { pages } from '@/platform/pages/stack'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { useOfficialMark } from './useOfficialMark'
 
 const OFFER = 'teacher/RecLogo/getConfig'
 const CREATE = 'teacher/RecLogo/create'
 
-test('the mark is bought for the time that the service proposes, and only while it is for sale', async () => {
+test('the service proposes for how long; what is chosen then is bought, also later, and only while it is for sale', async () => {
   signIn(lea)
   const product_list = [1, 2, 3].map((id) => ({ id, price: id * 10, activa: id < 3 }))
   const { answers, asked } = fakeService({
@@ -32,11 +33,15 @@ test('the mark is bought for the time that the service proposes, and only while 
   await attempt
   expect([mark.chosen?.id, mark.fee.isShown]).toEqual([3, true])
 
-  await mark.fee.load()
+  // Nor is anything else proposed to who comes back from buying coins for it.
+  await pages.push('pages/module_my/skype')
   mark.fee.method = 'balance'
+  await pages.back()
+  await settled()
+  expect([mark.chosen?.id, mark.fee.method]).toEqual([3, 'balance'])
   answers[OFFER] = { data: { is_order: 2, tip: '已开通' } }
   await mark.submit()
-  expect([told(), asked(CREATE), mark.fee.isShown]).toEqual(['无需支付', [{ id: 3 }, { id: 2 }], false])
+  expect([told(), asked(CREATE), mark.fee.isShown]).toEqual(['无需支付', [{ id: 3 }], false])
   mark.open()
   expect([mark.fee.isShown, mark.price]).toEqual([false, undefined])
 })

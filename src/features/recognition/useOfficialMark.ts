@@ -35,9 +35,11 @@ export function useOfficialMark() {
       const reply = await api.GETMARKGETCONFIG({}, Offer)
       if (!reply?.data) return false
       offer.value = reply.data
-      const proposed = reply.data.product_list?.findLast(({ activa }) => activa)
-      // What is being paid stays.
-      if (proposed && !(fee.isBusy && chosen.value)) chosen.value = proposed
+      // What is being paid stays as it is; what was chosen before stays chosen, at the price of now.
+      if (fee.isBusy && chosen.value) return true
+      const { product_list = [] } = reply.data
+      const former = product_list.find(({ id }) => id === chosen.value?.id)
+      chosen.value = former ?? product_list.findLast(({ activa }) => activa)
       return true
     },
     readStatus: readOrderStatus,
