@@ -29,7 +29,7 @@ export function useFreeTalks() {
     unusable: [] as FreeTalk[],
     loadUnusable: 'loading' as LoadState,
   })
-  /** The person's own choice holds until the form is seen anew. */
+  /** The person's own choice holds as long as it can be used. */
   let isOwnChoice = false
 
   const ask = (tab: 1 | 2) => api.GETEXPERIENCELIST({ tab }, { list: [FreeTalk], count: 'count' })
@@ -47,7 +47,8 @@ export function useFreeTalks() {
       const isThere = list.some(({ id }) => id === state.chosen)
       const proposed = list.findLast(({ is_select }) => is_select)?.id
       // One that has been used since is no choice any more.
-      if (!isOwnChoice || !isThere) state.chosen = proposed ?? (isThere ? state.chosen : 0)
+      isOwnChoice &&= isThere
+      if (!isOwnChoice) state.chosen = proposed ?? (isThere ? state.chosen : 0)
       Object.assign(state, { usable: list, count, load: 'ready' })
       return true
     },
@@ -66,7 +67,6 @@ export function useFreeTalks() {
 
     /** Until they have come anew nobody knows whether they still can be used. */
     outdate() {
-      isOwnChoice = false
       state.load = 'loading'
     },
   }

@@ -65,6 +65,16 @@ test('a coupon that is refused leaves the form', async () => {
   expect(asked(CREATE).map(({ coupon_id }) => coupon_id)).toEqual([5, 0])
 })
 
+test('the coupon that somebody has chosen is the one that pays, also after a look at another page', async () => {
+  const { form, asked } = await openForm()
+  await settled()
+  form.talks.choose(form.talks.state.usable[0])
+  await pages.push('pages/module_my/personal')
+  await pages.back()
+  await form.release()
+  expect(asked(CREATE)).toMatchObject([{ coupon_id: 1 }])
+})
+
 test('a lost answer is looked up: the request that runs is followed', async () => {
   const { form, answers } = await openForm()
   answers[CREATE] = silence
