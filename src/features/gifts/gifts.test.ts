@@ -72,7 +72,7 @@ test('a gift costs no more than one has; what was chosen stays while the coins a
   const purse = { money: 5 }
   const gifts = [
     { id: 1, name: '茶', price: 5, is_select: 1 },
-    { id: 2, name: '花', price: '6' },
+    { id: 2, name: '花', price: '6', is_select: 0 },
   ]
   const { asked } = fakeService({ 'user/Bill/purse': () => ({ data: purse }), [GIFTS]: () => ({ data: gifts }) })
   const speaker = { id: 15, nickname: '', headimg: '', identity_id: 0 }
@@ -95,6 +95,11 @@ test('a gift costs no more than one has; what was chosen stays while the coins a
   gifts[0].is_select = 0
   await reward.open()
   expect(reward.chosen?.name).toBe('花')
+  gifts[1].is_select = 1
+  const opening = reward.open()
+  reward.chosenId = 1
+  await opening
+  expect(reward.chosen?.name).toBe('茶')
   events.emit('tuichuToken', {})
   expect(reward.isOpen).toBe(false)
 })

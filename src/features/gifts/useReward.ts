@@ -35,9 +35,12 @@ export function useReward(room: Room, onGiven: () => unknown) {
   usePageScope().listen('tuichuToken', close)
 
   const [load, isLoading] = useOneAtATime(async () => {
+    const before = chosenId.value
     const reply = await api.POSTGIFTSLIST({}, [Gift])
     if (!reply?.data) return
     gifts.value = reply.data
+    // The gifts of last time stand there meanwhile: whoever has chosen one gives that one.
+    if (chosen.value && chosenId.value !== before) return
     chosenId.value = reply.data.findLast(({ is_select }) => is_select)?.id ?? chosenId.value
   })
 

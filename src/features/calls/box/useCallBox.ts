@@ -67,12 +67,20 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
 
   const [load, isLoading] = useOneAtATime((terms = readTerms()) => Promise.all([readLines(), terms]))
 
+  /** Tapped while the lines were being read again. */
+  let tapped: Line | undefined
+
   async function readLines() {
+    tapped = undefined
     const reply = await api.POSTSYSTEMGETRTC({ mark_id: room.mark_id }, { rtc_list: [Line] })
-    if (reply?.data) lines.value = reply.data.rtc_list ?? []
+    if (!reply?.data) return
+    lines.value = reply.data.rtc_list ?? []
+    const same = lines.value.find(({ type }) => type === tapped?.type)
+    if (tapped && same) choose(same)
   }
 
   function choose(chosen?: Line) {
+    tapped = chosen
     for (const one of lines.value ?? []) one.is_select = one === chosen
   }
 
