@@ -29,7 +29,10 @@ export function useWholeList<Item extends { id: number }>(read: () => Promise<An
   const [change, isChanging] = useOneAtATime(async (send: () => Promise<Answer>, adjusted?: () => Item[]) => {
     const reply = await send()
     const isDone = hasSucceeded(reply)
-    if (isDone && adjusted) items.value = adjusted()
+    if (isDone && adjusted) {
+      round++
+      items.value = adjusted()
+    }
     // What nothing was heard of may have been done all the same.
     else if (isDone || reply === null) load()
     return isDone

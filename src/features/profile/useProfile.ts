@@ -43,10 +43,13 @@ export function useProfile() {
     { needsLogin: true, isLive: true },
   )
 
+  let changes = 0
   async function reread() {
+    const before = changes
     const read = await readProfile()
     if (!read) return false
-    profile.value = read
+    // What was asked for before a change does not take it back.
+    if (before === changes) profile.value = read
     draft.fill({ introduction: toPlainText(read.introduction ?? '') })
     return true
   }
@@ -65,6 +68,7 @@ export function useProfile() {
     const before = profile.value[part]
     profile.value = { ...profile.value, [part]: value }
     const reply = await sending
+    changes++
     if (hasSucceeded(reply)) return true
     profile.value = { ...profile.value, [part]: before }
     if (reply === null) await reread()

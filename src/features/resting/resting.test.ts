@@ -34,6 +34,22 @@ test('replies are written as they were typed, and not before all of them have be
   expect([asked(SWITCH), own.isOn.is_first_reply]).toEqual([[{ is_rest_reply: 1, is_first_reply: 1 }], true])
 })
 
+test('a slow answer from before a change does not switch a reply off again', async () => {
+  signIn()
+  const off = { data: { is_rest_reply: 0, is_first_reply: 0 } }
+  const { answers, asked } = fakeService({ [SWITCHES]: off })
+  const own = await openPageWith('pages/module_my/autorep', useAutoReplies)
+  await settled()
+  let arrive = (_: typeof off) => {}
+  answers[SWITCHES] = () => new Promise<typeof off>((resolve) => (arrive = resolve))
+  const reading = own.form.load()
+  await own.change('is_rest_reply', true)
+  arrive(off)
+  await reading
+  await own.change('is_first_reply', true)
+  expect(asked(SWITCH).at(-1)).toEqual({ is_rest_reply: 1, is_first_reply: 1 })
+})
+
 test('a double tap deletes one rest, not the next one that moves up', async () => {
   signIn()
   const rests = [1, 2].map((id) => ({ id, start_time: '22:00', end_time: '07:00' }))

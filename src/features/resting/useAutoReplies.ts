@@ -13,10 +13,14 @@ type Name = 'is_rest_reply' | 'is_first_reply'
 export function useAutoReplies() {
   /** Only the number 1 is on. */
   const isOn = ref<Record<Name, boolean>>({ is_rest_reply: false, is_first_reply: false })
+  let changes = 0
 
   async function readSwitches() {
+    const before = changes
     const reply = await api.POSTAUTOREPLY({}, { is_first_reply: 'raw', is_rest_reply: 'raw' })
     if (!reply?.data) return false
+    // Both are sent together: what was read before a change would switch back with the next one.
+    if (before !== changes) return true
     const { is_first_reply, is_rest_reply } = reply.data
     isOn.value = { is_first_reply: is_first_reply === 1, is_rest_reply: is_rest_reply === 1 }
     return true
@@ -49,6 +53,7 @@ export function useAutoReplies() {
     const next = { ...isOn.value, [name]: value }
     const fields = { is_first_reply: next.is_first_reply ? 1 : 0, is_rest_reply: next.is_rest_reply ? 1 : 0 }
     const reply = await api.POSTSETAUTOREPLY(fields)
+    changes++
     if (hasSucceeded(reply)) isOn.value = next
     // It may have been switched all the same.
     else if (reply === null) await readSwitches()
