@@ -119,6 +119,7 @@ test('a length of calls is sent back as it came until it is touched; one refused
 
   page.edit(60)
   page.typed = '18'
+  await page.form.load()
   expect(page.typedWithFee).toBe('19.19')
   page.takeOver()
   await page.form.submit()

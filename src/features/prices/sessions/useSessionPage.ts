@@ -42,7 +42,7 @@ export function useSessionPage({ name, read, send }: SessionKind) {
     const loaded = await read()
     if (!loaded) return
     records.value = loaded
-    for (const length of lengths) delete written[length]
+    for (const length of lengths) if (!isEditing.value || length !== edited.value) delete written[length]
     const parts = lengths.flatMap((length, at) => [
       [`price${length}`, loaded[at].price ?? ''],
       [`minutes${length}`, loaded[at].minutes],
