@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
 import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
+import { setNetwork } from '@/platform/device/network'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { sortEntries } from './filterTables'
@@ -11,7 +12,6 @@ const consult: Directory = {
   returnMark: 'utterance_back',
   loginKey: 'is_utterance_login',
   offers: 'packages',
-  goesOn: true,
   checksEmpty: true,
 }
 const sister: Directory = {
@@ -151,10 +151,12 @@ test('whoever comes back from a listener finds the list; the second pull loads a
 })
 
 test.each([
-  ['goes on where it was cut off on the tab', consult, [0, 1, 1], 20],
-  ['starts anew in the other directories', sister, [0, 1, 0], 10],
-])('the list %s', async (_, kind, asked, length) => {
+  ['on the tab', consult],
+  ['in another directory', sister],
+])('%s the list goes on where it was cut off, with its filters', async (_, kind) => {
   const { directory, loads, ids, answers } = await openDirectory(kind)
+  directory.filters.toggleChip(0)
+  await settled()
   const cards = answers[PLAIN]
   answers[PLAIN] = () => new Promise(() => {})
   directory.list.more()
@@ -162,7 +164,11 @@ test.each([
   answers[PLAIN] = cards
   await pages.back()
   await settled()
-  expect([loads().map(([, fields]) => fields.page), ids().length]).toEqual([asked, length])
+  setNetwork('none')
+  setNetwork('wifi')
+  await settled()
+  expect([loads().map(([, fields]) => fields.page), ids().length]).toEqual([[0, 0, 1, 1], 20])
+  expect([directory.filters.chip.value, loads().at(-1)?.[1]]).toMatchObject([0, { other: '现在有空' }])
 })
 
 test('a look at a listener while the next page is loading only delays that page', async () => {

@@ -30,8 +30,6 @@ export interface Directory {
   tag: 'utterance' | 'qtsutterance'
   returnMark: 'utterance_back' | 'utterance_back1'
   loginKey: Extract<keyof StorageKeys, `is_${string}_login`>
-  /** After a cut-off the list goes on where it was; else it starts anew. */
-  goesOn?: boolean
   /** A list that is still empty some seconds after a show is asked for again. */
   checksEmpty?: boolean
   /** The service wants to know since when the person has been here. */
@@ -72,7 +70,9 @@ export function useDirectory(kind: Directory) {
     tag: kind.tag,
     show,
     refresh: () => Promise.all([startAnew(), readViewer()]),
-    resume: kind.goesOn ? list.more : undefined,
+    // Filters and place stay; what was cut off is asked for again.
+    resume: list.more,
+    reconnect: () => readViewer(),
   })
 
   /** Who is looking, as the service sees them. */
