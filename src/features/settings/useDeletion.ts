@@ -30,7 +30,10 @@ export function useDeletion() {
 
   async function readReasons() {
     const reply = await api.GETUSERDELETEREASON({}, [Reason])
-    if (reply?.data) reasons.value = reply.data
+    if (reply?.data) {
+      reasons.value = reply.data
+      chosen.value = reasons.value.find(({ id }) => id === chosen.value?.id)
+    }
     return reply?.data
   }
   const { state, load } = usePageLoad(readReasons, { needsLogin: true })
