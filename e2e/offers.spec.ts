@@ -72,7 +72,10 @@ test('each button leads where it says', async ({ open, service }) => {
     expect.objectContaining({ owner: 15, price: 30, isTaken: true }),
   )
 
+  // Later than this answer, the invitation would come first.
+  const answer = page.waitForResponse(/checkTagQuestion/)
   await tab(page, '首页').tap()
+  await answer
   await page.clock.runFor(11_000)
   await expectPage(page, 'pages/module_home/problemSelection')
   await page.goBack()
