@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { sentLength } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePagedList } from '@/common/use/usePagedList'
@@ -28,6 +29,7 @@ export function useHall() {
   const tab = ref<number>(Tab.New)
   /** They sell no minutes yet. */
   const needsMinutes = ref(false)
+  closeAtBack(needsMinutes, false)
   const signingUp = ref('')
   let hasCome = false
   /** What they may have signed up for: the answer is lost. */
