@@ -46,7 +46,16 @@ export interface AppEvents extends FrameEvents {
   /** Something was done about an order: every list that shows it follows, without a request of its own. */
   orderChanged: {
     order_id: string
-    change: 'closed' | 'deleted' | 'completionAsked' | 'completed' | 'evaluated' | 'refundAsked' | 'restored'
+    /** `refused`: the service said no, so it may stand differently than it is shown. */
+    change:
+      | 'closed'
+      | 'deleted'
+      | 'completionAsked'
+      | 'completed'
+      | 'evaluated'
+      | 'refundAsked'
+      | 'restored'
+      | 'refused'
     /** How its card reads now, where only the service knows. */
     news?: { status_code?: number; status_text: string; bottom_left_tip: string; validity_day_text: string }
   }

@@ -17,6 +17,8 @@ const audience: Record<keyof FrameEvents, PagePath[] | 'always'> = {
     'pages/recommended/recommended',
     'pages/module_utterance/history',
     'pages/module_utterance/historyfk',
+    'pages/module_my/order',
+    'pages/module_my/order_search',
   ],
   pagesPushNewUser: 'always',
 

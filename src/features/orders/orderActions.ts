@@ -5,6 +5,7 @@ import type { AppEvents } from '@/common/events'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
 import { readSummary } from './details'
+import { readCard } from './entry'
 import { OrderStatus, type ServiceOrder } from './order'
 
 type Change = AppEvents['orderChanged']['change']
@@ -28,7 +29,7 @@ export async function restoreOrder(order_id: string, reopen_minute: string) {
   const reply = await api.GETORDERREOPEN({ order_id, reopen_minute })
   if (reply && reply.code === 0)
     return showModal({ title: '温馨提示', content: reply.msg, showCancel: false, confirmText: '好的' })
-  if (!hasSucceeded(reply)) return
+  if (!(await isDone(order_id, 'restored', reply))) return
   showToast('恢复成功', DONE)
   await tellAnew(order_id, 'restored', reopen_minute)
 }
@@ -46,20 +47,34 @@ const DONE = { icon: 'success', mask: true }
 
 async function follow(order_id: string, change: Change, request: Promise<Answer>, text?: string) {
   const reply = await request
-  const isDone = (reply === null && (await hasHappened(order_id, change))) || hasSucceeded(reply)
-  if (!isDone) return false
-  if (text) showToast(text, DONE)
-  events.emit('orderChanged', { order_id, change })
-  return true
+  if (await isDone(order_id, change, reply)) {
+    if (text) showToast(text, DONE)
+    events.emit('orderChanged', { order_id, change })
+    return true
+  }
+  if (reply !== null) events.emit('orderChanged', { order_id, change: 'refused' })
+  return false
+}
+
+/** Only the answer may have been lost. */
+const isDone = async (order_id: string, change: Change, reply: Answer) =>
+  (reply === null && (await hasHappened(order_id, change))) || hasSucceeded(reply)
+
+async function hasHappened(order_id: string, change: Change) {
+  const status = statusAfter[change]
+  if (status !== undefined) return (await readSummary({ order_id }))?.status_code === status
+  const card = await readCard(order_id)
+  if (change === 'deleted') return card === null
+  const button = buttonBefore[change]
+  return button !== undefined && card?.service !== undefined && !card.service.button[button]
 }
 
 const statusAfter: Partial<Record<Change, number>> = {
   closed: OrderStatus.Closed,
   completed: OrderStatus.Completed,
 }
-
-/** Only the answer may have been lost. */
-export async function hasHappened(order_id: string, change: Change) {
-  const status = statusAfter[change]
-  return status !== undefined && (await readSummary({ order_id }))?.status_code === status
+/** Offered for as long as it has not been done. */
+const buttonBefore: Partial<Record<Change, keyof ServiceOrder['button']>> = {
+  completionAsked: 'applyComplete',
+  restored: 'reopen_order',
 }

@@ -148,6 +148,44 @@ test('a completed order leaves the tab of running ones, and elsewhere offers wha
   expect([card('A3'), asked(LIST).length]).toEqual([undefined, read])
 })
 
+test('what the other one has done shows at the next look, where the card stands; a dead button takes a refusal to learn it', async () => {
+  const { page, card, offer, answers } = await openOrders([service('A16'), service('B16')])
+  page.choose(2)
+  await page.orders.refresh()
+  const settledOrder = service('A16', { status_code: 4, status_text: '交易完成', button: { delete: 1 } })
+  answers[LIST] = ({ fields }: { fields: { keyword?: string } }) => {
+    const list = [fields.keyword ? settledOrder : service('B16')]
+    return { data: { list, count: 1 } }
+  }
+  await pages.push('pages/module_my/about')
+  await pages.back()
+  await settled()
+  expect(page.orders.items.map(({ order_id }) => order_id)).toEqual(['A16', 'B16'])
+  expect(card('A16')).toMatchObject({ status_text: '交易完成', button: { delete: true } })
+
+  answers[LIST] = { data: { list: [service('B16', { status_code: 7, button: {} })], count: 1 } }
+  answers['order/Order/complete'] = { code: 0, msg: '该订单不能确认完成' }
+  offer('B16', '确认完成')
+  await settled()
+  confirm()
+  await settled()
+  expect(card('B16')?.status_code).toBe(7)
+})
+
+test('an order whose deletion was carried out leaves the list, also when the answer was lost', async () => {
+  const { card, offer, answers } = await openOrders([service('A17', { status_code: 4, button: { delete: 1 } })], {
+    'order/Orders/delete': () => new Response(null, { status: 502 }),
+  })
+  for (const list of [[service('A17')], []]) {
+    answers[LIST] = { data: { list, count: list.length } }
+    offer('A17', '删除记录')
+    await settled()
+    confirm()
+    await settled()
+    expect(card('A17') === undefined).toBe(list.length === 0)
+  }
+})
+
 test('tabs that did not come are read with the next list', async () => {
   const { page, answers } = await openOrders([service('A15')], {
     'order/Orders/getListTab': () => new Response(null, { status: 502 }),

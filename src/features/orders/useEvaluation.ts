@@ -1,13 +1,12 @@
 import { api } from '@/common/api'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
-import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
+import { readCard } from './entry'
 import { readParties } from './parties'
-import { OrderPage } from './useOrderList'
 
 export const moods = [
   { cacsi: '1', text: '不满意', icon: 'frown' },
@@ -39,7 +38,10 @@ export function useEvaluation() {
       const type = isAnonymous ? ANONYMOUS : PUBLIC
       const reply = await api.POSTORDERADDPINGJIA({ ...query, ...parties, ...fields, label, type })
       // Only the answer may have been lost, and nobody can evaluate twice.
-      return reply === null && (await isEvaluated(parties.order_id)) ? { code: 1, msg: '' } : reply
+      if (reply !== null) return reply
+      // Its entry in the list tells; its details don't.
+      const isEvaluated = (await readCard(parties.order_id))?.service?.is_evaluate
+      return isEvaluated ? { code: 1, msg: '' } : reply
     },
     async onTaken() {
       showToast('评价成功!', { icon: 'success', mask: true })
@@ -47,10 +49,4 @@ export function useEvaluation() {
       await leaveLater(() => pages.back())
     },
   })
-}
-
-/** Its entry in the list tells; its details don't. */
-async function isEvaluated(keyword: string) {
-  const reply = await api.POSTMYORDER({ keyword, uid: $user.userinfo.id, page: 1, limit: 20 }, OrderPage)
-  return reply?.data?.list?.find(({ order_id }) => order_id === keyword)?.order_data?.is_evaluate
 }

@@ -1,13 +1,14 @@
 import type { Answer } from '@/common/api/reply'
 import type { AppEvents } from '@/common/events'
+import { anew } from '@/common/use/anew'
 import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
-import { Entry, type OrderCard, OrderStatus, type ServiceOrder, toCards } from './order'
+import { $user } from '@/common/user'
+import { onShow } from '@/platform/pages/page'
+import { readCard } from './entry'
+import { type OrderCard, OrderStatus, type ServiceOrder, toCards } from './order'
 
 type Change = AppEvents['orderChanged']
-
-/** What a list of orders reads. */
-export const OrderPage = { list: [Entry], count: 'count' } as const
 
 interface Source<Filter> {
   filter(): Filter
@@ -28,17 +29,42 @@ const IN_SERVICE = 2
 /** A list of orders. Whatever is done about one of them, here or on another page, changes its card alone. */
 export function useOrderList<Filter extends object>(source: Source<Filter>) {
   const scope = usePageScope()
-  const list = usePagedList<OrderCard, Filter>({
-    key: ({ order_id }) => order_id,
-    filter: source.filter,
-    async load(page, filter) {
-      const reply = await source.load({ page, limit: LIMIT }, filter)
-      const { list, count = 0 } = reply?.data ?? {}
-      return list && { list: toCards(list), hasMore: page * LIMIT < count }
-    },
+  /** So often has an order changed here. What was asked for before does not count any more. */
+  let changes = 0
+  const list = usePagedList<OrderCard, Filter>({ key: ({ order_id }) => order_id, filter: source.filter, load })
+
+  async function load(page: number, filter: Filter) {
+    const reply = await source.load({ page, limit: LIMIT }, filter)
+    const { list, count = 0 } = reply?.data ?? {}
+    return list && { list: toCards(list), hasMore: page * LIMIT < count }
+  }
+
+  /** What the other one has done meanwhile. Cards change where they stand: none comes or goes under a finger. */
+  const catchUp = anew(async () => {
+    if (!$user.token || (list.state !== 'ready' && list.state !== 'end')) return
+    const before = changes
+    const now = new Map<string, OrderCard>()
+    for (let page = 1, hasMore = true; hasMore && now.size < list.items.length; page++) {
+      const answer = await load(page, source.filter())
+      if (!answer) return
+      for (const card of answer.list) now.set(card.order_id, card)
+      hasMore = answer.hasMore
+    }
+    for (const { order_id } of [...list.items]) {
+      const hasLeftTab = !now.has(order_id) && source.tab?.()
+      const card = hasLeftTab ? await readCard(order_id) : now.get(order_id)
+      if (before !== changes) return
+      const shown = find(order_id)?.service
+      if (shown && card?.service) Object.assign(shown, card.service)
+      if (hasLeftTab) list.keep(order_id)
+    }
   })
+  onShow(catchUp)
+  scope.listen('sockMessageCount', catchUp)
 
   scope.listen('orderChanged', ({ order_id, change, news }) => {
+    changes++
+    if (change === 'refused') return void catchUp()
     const tab = source.tab?.()
     if (change === 'deleted' || (change === 'completed' && tab === IN_SERVICE)) return list.remove(order_id)
     const { service, other } = find(order_id) ?? {}
@@ -48,6 +74,7 @@ export function useOrderList<Filter extends object>(source: Source<Filter>) {
     if (tab) list.keep(order_id)
   })
   scope.listen('initOrderPay', (order_id) => {
+    changes++
     const order = find(order_id)?.service
     // Nobody is to pay it once more, also when the list cannot be read now.
     if (order) Object.assign(order, withoutPayment(order))

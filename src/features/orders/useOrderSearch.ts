@@ -1,8 +1,9 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { $user } from '@/common/user'
+import { OrderPage } from './entry'
 import { useOrderActions } from './useOrderActions'
-import { OrderPage, useOrderList } from './useOrderList'
+import { useOrderList } from './useOrderList'
 
 /** Finds orders by the other one's name or by their number. */
 export function useOrderSearch() {

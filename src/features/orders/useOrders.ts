@@ -2,8 +2,9 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { $user } from '@/common/user'
 import { onShow } from '@/platform/pages/page'
+import { OrderPage } from './entry'
 import { useOrderActions } from './useOrderActions'
-import { OrderPage, useOrderList } from './useOrderList'
+import { useOrderList } from './useOrderList'
 
 /** What somebody has bought or served, by tabs that the service names. */
 export function useOrders() {
