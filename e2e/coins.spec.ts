@@ -17,6 +17,15 @@ test('coins that Apple has sold come when the service takes them, once', async (
   await expect(page.getByText('+105')).toHaveCount(1)
 })
 
+test('who leaves a browser for WeChat and gives up there finds the amount that they had chosen', async ({ open }) => {
+  const page = await open({ user: 15, as: 'web', path: 'pages/module_my/skype' })
+  await button(page, '30').tap()
+  await button(page, '确认支付').tap()
+  await page.getByRole('link', { name: '取消' }).click()
+  await expect(page.getByText('未完成支付')).toBeVisible()
+  await expect(button(page, '30')).toHaveAttribute('aria-pressed', 'true')
+})
+
 test('an own amount is paid at WeChat and stands in the records', async ({ open, service }) => {
   const page = await open({ user: 15, path: 'pages/module_my/skype' })
   await page.getByLabel('输入自定义金额').fill('45')

@@ -78,6 +78,13 @@ test('after a payment that was given up, the next tap pays the same amount', asy
   recharge.own = '45'
   expect(await comeBack()).toBe('45')
   expect(asked(CREATE).map(({ recharge_price }) => recharge_price)).toEqual([30, '45'])
+
+  // Behind a provider's page the app begins anew.
+  recharge.choose(recharge.amounts[0])
+  await recharge.submit()
+  const again = await openPageWith('pages/module_my/skype', () => useRecharge(vi.fn()))
+  await settled()
+  expect([again.total, again.chosen?.id]).toEqual(['30', recharge.amounts[0].id])
 })
 
 test('who buys coins goes on once they are there', async () => {

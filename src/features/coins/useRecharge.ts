@@ -31,15 +31,29 @@ export function useRecharge(onDone: () => unknown) {
   const { state, load } = usePageLoad(
     async () => {
       const [isThere] = await Promise.all([read(), $store.getWallet()])
+      if (isThere && before) goOnWith(before)
       return isThere
     },
     { needsLogin: true, isLive: true },
   )
 
+  /** What was being paid before the app began anew. */
+  let before: RechargeFields | undefined
+  function goOnWith({ bundle_id, recharge_price }: RechargeFields) {
+    before = undefined
+    const same = amounts.value.find(({ id, val }) => id === bundle_id && Number(val) === Number(recharge_price))
+    if (same) choose(same)
+    else own.value = String(recharge_price)
+  }
+
   const isOnOwnPage = usePage().path === 'pages/module_my/skype'
   const { stage, pay } = usePayment<RechargeFields>({
     name: 'recharge',
     readStatus: readRechargeStatus,
+    takeUp(request, chosen) {
+      before = request
+      method.value = chosen
+    },
     async placeOrder(fields) {
       const reply = await api.GETUSERRECHARGECREATE(fields, { order_id: 'text!' })
       if (!hasSucceeded(reply)) return

@@ -44,7 +44,7 @@ export function useGoodsPayment() {
   const leaveLater = useLeaveLater()
   const units = pc_num && !create ? { purchase_num: pc_num, pc_num } : {}
 
-  const { state, offer, shown, coupons, load, choose, isAsShown } = useOffer(
+  const { state, offer, shown, coupons, load, choose, takeUp, isAsShown } = useOffer(
     () => ({ service_id: goods_id, units }),
     () => reset(),
   )
@@ -68,6 +68,10 @@ export function useGoodsPayment() {
     isChecked: 'reports',
     readStatus: readOrderStatus,
     price: () => offer.value?.pay_price,
+    takeUp({ coupon_id }, chosen) {
+      takeUp(coupon_id)
+      method.value = chosen
+    },
     async placeOrder(fields) {
       if (!create && !((await checkOrderV({ service_id: goods_id })) && (await isAsShown()))) return
       const reply = await (create ? create(fields, goods_id) : api.POSTORDERCREATE(fields, NUMBER))

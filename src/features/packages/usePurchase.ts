@@ -40,6 +40,11 @@ export function usePurchase(sold: () => PackageItem | undefined) {
     readStatus: readOrderStatus,
     wayBack: { pay_back: 'packageDetails' },
     price: () => offer.value?.pay_price,
+    takeUp({ coupon_id, purchase_num }, by) {
+      chosen.value = Number(purchase_num) || undefined
+      offered.takeUp(coupon_id)
+      method.value = by
+    },
     async placeOrder(fields) {
       if (!(await offered.isAsShown())) return
       const reply = await api.POSTORDERCREATE(fields, { order_id: 'text!' })

@@ -77,6 +77,12 @@ export function useOffer(wanted: () => Wanted, onChange: () => void) {
     return isListed ? confirm(begin()) : load()
   }
 
+  /** What the person had chosen before the app began anew, for the next `load`. */
+  function takeUp(id: unknown) {
+    isOwnChoice = true
+    coupons.chosen = id ? ({ id } as PayCoupon) : undefined
+  }
+
   /** Another count, with the coupon that the service proposes for it. */
   function beginAnew() {
     onChange()
@@ -120,5 +126,5 @@ export function useOffer(wanted: () => Wanted, onChange: () => void) {
     if (state.value === 'failed' && $user.token) load()
   })
 
-  return { state, offer, shown, coupons, load, choose, recount, beginAnew, isAsShown }
+  return { state, offer, shown, coupons, load, choose, recount, beginAnew, takeUp, isAsShown }
 }

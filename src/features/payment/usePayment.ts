@@ -30,6 +30,8 @@ export interface PaySheet<Request extends object> {
   isChecked?: boolean | 'reports'
   /** Written down for each attempt, for pages that a provider may return to. */
   wayBack?: WayBack
+  /** The app has begun anew since, as behind a provider's page: what was asked for a moment ago, and how to pay it. */
+  takeUp?(request: Request, method: PayMethod): void
   /** There are too few coins: the question whether to buy some comes next. */
   onShort?(): void
   /** The way to buy some opens without that question. */
@@ -46,6 +48,8 @@ const RESULT_DELAY_MS = 1000
 const PATIENCE_MS = 3000
 const ASK_AGAIN_MS = 600
 const RETRY_MS = 3000
+/** So long people are away to pay. Who comes later chooses anew. */
+const AWAY_MS = 1_800_000
 
 /**
  * One purchase is one order: until it is known to be paid, the next tap pays the same one, unless something else is asked
@@ -182,6 +186,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     const left = openPayments.get(sheet.name)
     if (!left) return
     order = { ...left, uid: $user.userinfo.id }
+    if (Date.now() - left.since < AWAY_MS) sheet.takeUp?.(JSON.parse(left.request), left.method)
     if (!sheet.readStatus) return
     if (sheet.wayBack) handOver(left, left.method, sheet.wayBack)
     const wasAway = storage.get('window_paying') === left.order_sn && takeReturn()

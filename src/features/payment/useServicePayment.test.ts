@@ -82,6 +82,27 @@ test('after a failure a coupon that was left out stays out, and one that has bee
   expect(order.coupons.chosen?.id).toBe(7)
 })
 
+test('behind a provider’s page the app begins anew, with what was being bought there', async () => {
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(false)
+  const answers = {
+    'payment/Alipay/alipayAppv2': { data: { app: 'order' } },
+    'order/Orders/getDetails': { data: { order_data: { order: { pay_status: 2 } } } },
+  }
+  const { order } = await openOrder(answers)
+  await order.setCount(4)
+  await order.choose(coupon as never)
+  order.method = 'alipay_app'
+  vi.useFakeTimers()
+  order.submit()
+  await settled(1200)
+  const { order: again, asked } = await openOrder(answers)
+  await settled(1200)
+  expect([again.count, again.coupons.chosen, again.method]).toEqual([4, undefined, 'alipay_app'])
+  again.submit()
+  await settled(1200)
+  expect(asked('order/Order/create')).toEqual([])
+})
+
 test('a paid call leads back into its chat, which hears of it; without one beneath the chat opens', async () => {
   const told = vi.fn()
   events.on('initChatPay', told)

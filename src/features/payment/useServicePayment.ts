@@ -48,6 +48,11 @@ export function useServicePayment() {
     readStatus: readOrderStatus,
     wayBack: { pay_back: 'chat', pay_back2: 'chat' },
     price: () => offer.value?.pay_price,
+    takeUp({ coupon_id, purchase_num }, chosen) {
+      count.value = Number(purchase_num) || least
+      offered.takeUp(coupon_id)
+      method.value = chosen
+    },
     async placeOrder(fields) {
       const { end_type, order_category } = offer.value ?? {}
       if (!(await checkOrderV({ service_id })) || !(await offered.isAsShown())) return
