@@ -42,6 +42,9 @@ export function useExamPayment() {
   } = usePayment({
     name: `exam ${order_sn}`,
     isChecked: true,
+    takeUp: (_, chosen) => {
+      method.value = chosen
+    },
     placeOrder: async () => ({ order_sn, payTWtype: 2, returnPage: 'pages/module_home/exam/wxapp' }),
     async readStatus() {
       const reply = await api.POSTEXAMORDERREAD({ order_sn }, { pay_status: 'number' })

@@ -43,6 +43,9 @@ export function useOrderPayment() {
   const { stage, hasReturned, pay } = usePayment({
     name: `order ${order_id}`,
     readStatus: readOrderStatus,
+    takeUp: (_, chosen) => {
+      method.value = chosen
+    },
     placeOrder: async () => ({ order_sn: order_id, payTWtype: 2 }),
     async onPaid(outcome) {
       tellPaid(outcome)

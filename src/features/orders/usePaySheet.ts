@@ -47,6 +47,9 @@ export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplac
     isChecked: true,
     readStatus: readOrderStatus,
     wayBack: { pay_back: 'chat' },
+    takeUp: (_, chosen) => {
+      method.value = chosen
+    },
     async placeOrder() {
       const { service_id = '', from_id = '', mark_id = '', end_type, order_category } = order()
       if (!(await checkOrderV({ service_id }))) return

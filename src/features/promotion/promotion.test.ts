@@ -74,9 +74,13 @@ test('what the service does not sell is not paid; what it gives for nothing is o
   answers[CREATE] = { data: { order_id: 'P2', pay_status: 0 } }
   answers[DETAIL] = { data: { pay_status: 1 } }
   await page.buy(page.list[0])
+  purchase.option = purchase.options[1]
   purchase.submit()
   await settled(4500)
   expect([purchase.stage, asked(PAY).length]).toEqual(['failed', 0])
+  purchase.close()
+  await page.buy(page.list[0])
+  expect(purchase.option?.duration).toBe(15)
 })
 
 test('what is bought on its own page is ordered by the number whose price was shown, and told to the list beneath', async () => {

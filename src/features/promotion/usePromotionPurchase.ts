@@ -40,6 +40,8 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
   /** Why the service does not sell it to this person. */
   const refusal = ref<string>()
   const { methods, method, reset } = useMethods()
+  /** What was to be paid last: whoever comes back to it finds it chosen. */
+  let last: Pick<Request, 'package_id' | 'duration'> | undefined
 
   const {
     stage,
@@ -52,6 +54,10 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
     isLedToCoins: true,
     readStatus,
     wayBack: { pay_back: PACKAGES },
+    takeUp(request, chosen) {
+      last = request
+      method.value = chosen
+    },
     async placeOrder({ package_id, duration, price }) {
       if (!wanted.value) return
       const { package_name, category_id } = wanted.value
@@ -86,7 +92,9 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
     if (!hasSucceeded(reply)) return
     wanted.value = next
     options.value = reply.data.prices ?? []
-    option.value = options.value[0]
+    const { package_id, duration } = last ?? {}
+    const former = options.value.find((one) => one.duration === duration && next.package_id === package_id)
+    option.value = former ?? options.value[0]
     isOpen.value = true
   })
 
@@ -94,6 +102,7 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
     const { package_id, status } = wanted.value ?? {}
     const { duration, price } = option.value ?? {}
     if (package_id === undefined || duration === undefined || price === undefined) return showToast('暂时无法购买')
+    last = { package_id, duration }
     return pay(method.value, { package_id, status, duration, price })
   }
 
@@ -105,6 +114,7 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
 
   const [finish, isFinishing] = useOneAtATime(async () => {
     await reload()
+    last = undefined
     reset()
     close()
     showToast('已发送申请!')

@@ -22,6 +22,8 @@ interface Fee<Fields extends object> {
   createOrder(fields: Fields): Promise<Answer<Shaped<typeof FeeOrder>>>
   /** As `usePayment` asks. */
   readStatus(order_sn: string): Promise<number | null>
+  /** What was being paid for before the app began anew. */
+  takeUp?(fields: Fields): void
   /** The sheet has closed; the page's news are read next. */
   onPaid?(outcome: Outcome): void
   /** What follows as soon as they are there. */
@@ -61,6 +63,10 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
     price: () => toFen(fee.price()),
     // A browser may have to leave for WeChat.
     wayBack: { pay_back: usePage().path.replace(/^pages\//, '') },
+    takeUp(fields, chosen) {
+      fee.takeUp?.(fields)
+      method.value = chosen
+    },
     async placeOrder(fields) {
       const reply = await fee.createOrder(fields)
       if (!hasSucceeded(reply)) return

@@ -39,6 +39,11 @@ test('the service proposes for how long; what is chosen then is bought, also lat
   await pages.back()
   await settled()
   expect([mark.chosen?.id, mark.fee.method]).toEqual([3, 'balance'])
+  // Behind a provider's page the app begins anew.
+  const again = await openPageWith('pages/module_home/officialMark', () => useOfficialMark())
+  await settled()
+  expect([again.chosen?.id, again.fee.method]).toEqual([3, 'alipay_app'])
+  await pages.back()
   answers[OFFER] = { data: { is_order: 2, tip: '已开通' } }
   await mark.submit()
   expect([told(), asked(CREATE), mark.fee.isShown]).toEqual(['无需支付', [{ id: 3 }], false])

@@ -26,6 +26,8 @@ const FOR_SALE = 1
 export function useOfficialMark() {
   const offer = shallowRef<Shaped<typeof Offer>>({})
   const chosen = ref<Product>()
+  /** Chosen before the app began anew. */
+  let before: number | '' = ''
 
   const fee = useFee<{ id: number | '' }>({
     name: 'official mark',
@@ -38,14 +40,18 @@ export function useOfficialMark() {
       // What is being paid stays as it is; what was chosen before stays chosen, at the price of now.
       if (fee.isBusy && chosen.value) return true
       const { product_list = [] } = reply.data
-      const former = product_list.find(({ id }) => id === chosen.value?.id)
+      const former = product_list.find(({ id }) => id === (chosen.value?.id ?? before))
       chosen.value = former ?? product_list.findLast(({ activa }) => activa)
       return true
     },
     readStatus: readOrderStatus,
+    takeUp({ id }) {
+      before = id
+    },
     onPaid(outcome) {
       tellPaid(outcome)
       chosen.value = undefined
+      before = ''
     },
   })
   const isForSale = computed(() => offer.value.is_order === FOR_SALE)
