@@ -42,15 +42,23 @@ test('whom the listener has written to from the list is marked, also once it has
   expect([[...help.written], storage.get('helpPage_send')]).toEqual([[15], undefined])
 })
 
+const terms = [
+  { id: 5, title: '年卡', day: 365, price: 300 },
+  { id: 4, title: '月卡', day: 30, price: 30 },
+]
+
 test('who has just paid does not stay before the lock because one answer was lost', async () => {
   signIn(lea)
   const warn = vi.spyOn(console, 'warn').mockReturnValue()
   const { page: unlock, answers } = await openStill('pages/my/my', useUnlock, {
     [ACCESS]: { data: { is_vip_order: 0 } },
-    [TERMS]: { data: [{ id: 4, title: '月卡', day: 30, price: 30 }] },
+    [TERMS]: { data: terms.slice(1) },
   })
   await settled(10)
   expect(unlock.isLocked).toBe(true)
+  answers[TERMS] = { data: terms }
+  await unlock.load()
+  expect(unlock.terms?.[unlock.chosen]?.price).toBe(30)
 
   answers[ACCESS] = () => new Response(null, { status: 502 })
   await unlock.load()

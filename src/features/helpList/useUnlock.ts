@@ -36,9 +36,19 @@ export function useUnlock() {
     cancelRetry()
     const [access, goods] = await Promise.all([hasAccess(), readTerms()])
     isOpen.value = access ?? isOpen.value
-    terms.value = goods ?? terms.value
+    if (goods) show(goods)
     const lacksNews = access === undefined || (!access && !goods)
     if (lacksNews && !isOpen.value && visible.value && $user.getToken()) cancelRetry = timeout(load, RETRY_MS)
+  }
+
+  /** The chosen one stays chosen, wherever it stands now. */
+  function show(goods: Term[]) {
+    const former = terms.value?.[chosen.value]?.id
+    terms.value = goods
+    chosen.value = Math.max(
+      0,
+      goods.findIndex(({ id }) => id === former),
+    )
   }
 
   async function readTerms() {
