@@ -3,6 +3,7 @@ import { $store } from '@/common/store'
 import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { comeBack } from '@/features/payment/comeBack'
+import { beginAnew } from '@/features/payment/testing'
 import { app } from '@/platform/app'
 import { dialog, dismissDialog } from '@/platform/messages'
 import { storage } from '@/platform/storage'
@@ -82,6 +83,7 @@ test('after a payment that was given up, the next tap pays the same amount', asy
   // Behind a provider's page the app begins anew.
   recharge.choose(recharge.amounts[0])
   await recharge.submit()
+  beginAnew()
   const again = await openPageWith('pages/module_my/skype', () => useRecharge(vi.fn()))
   await settled()
   expect([again.total, again.chosen?.id]).toEqual(['30', recharge.amounts[0].id])

@@ -50,6 +50,7 @@ const ASK_AGAIN_MS = 600
 const RETRY_MS = 3000
 /** So long people are away to pay. Who comes later chooses anew. */
 const AWAY_MS = 1_800_000
+const startedAt = Date.now()
 
 /**
  * One purchase is one order: until it is known to be paid, the next tap pays the same one, unless something else is asked
@@ -186,7 +187,8 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     const left = openPayments.get(sheet.name)
     if (!left) return
     order = { ...left, uid: $user.userinfo.id }
-    if (Date.now() - left.since < AWAY_MS) sheet.takeUp?.(JSON.parse(left.request), left.method)
+    if (left.since < startedAt && Date.now() - left.since < AWAY_MS)
+      sheet.takeUp?.(JSON.parse(left.request), left.method)
     if (!sheet.readStatus) return
     if (sheet.wayBack) handOver(left, left.method, sheet.wayBack)
     const wasAway = storage.get('window_paying') === left.order_sn && takeReturn()

@@ -6,6 +6,7 @@ import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { listMethods } from './methods'
+import { beginAnew } from './testing'
 import { useServicePayment } from './useServicePayment'
 
 const CONFIRM = 'order/Order/getOrderConfirm'
@@ -95,6 +96,7 @@ test('behind a provider’s page the app begins anew, with what was being bought
   vi.useFakeTimers()
   order.submit()
   await settled(1200)
+  beginAnew()
   const { order: again, asked } = await openOrder(answers)
   await settled(1200)
   expect([again.count, again.coupons.chosen, again.method]).toEqual([4, undefined, 'alipay_app'])

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { beginAnew } from '@/features/payment/testing'
 import { pages } from '@/platform/pages/stack'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { useOfficialMark } from './useOfficialMark'
@@ -40,6 +41,7 @@ test('the service proposes for how long; what is chosen then is bought, also lat
   await settled()
   expect([mark.chosen?.id, mark.fee.method]).toEqual([3, 'balance'])
   // Behind a provider's page the app begins anew.
+  beginAnew()
   const again = await openPageWith('pages/module_home/officialMark', () => useOfficialMark())
   await settled()
   expect([again.chosen?.id, again.fee.method]).toEqual([3, 'alipay_app'])
