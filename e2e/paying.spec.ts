@@ -70,7 +70,10 @@ test('a phone’s browser leaves for WeChat or Alipay and comes back to the chat
     await expect(page).toHaveURL(/module_utterance\/chat/)
     await expect(page.getByText('已支付').last()).toBeVisible()
     expect(await service.ordered()).toHaveLength(1)
-    // The provider's page is not met again.
+    // A back closes the box for the call that was paid, then the chat. The provider's page is not met again.
+    await expect(button(page, '拨打')).toBeVisible()
+    await page.goBack()
+    await expect(button(page, '拨打')).toHaveCount(0)
     await page.goBack()
     await expect(page).toHaveURL(/recommended$/)
   }

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import type { IconName } from '@/components/Icon'
 import { openReport } from '@/features/reports/openReport'
 import { copyText } from '@/platform/device/clipboard'
@@ -24,6 +25,7 @@ export function useMessageMenu(offer: (message: ChatMessage) => (MenuEntry | fal
   let guard: ReturnType<typeof setTimeout> | undefined
 
   const close = () => (pressedMessage.value = undefined)
+  closeAtBack(pressedMessage, undefined)
 
   return reactive({
     pressedMessage,

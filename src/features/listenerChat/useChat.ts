@@ -30,6 +30,15 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   /** Who opens the chat for a service finds it chosen, once. */
   let { servicestype } = page.query
 
+  // Before all that may lie over the chat: that is closed first.
+  onBack(() => {
+    const isPaid = talk.path()[5] === '1'
+    const isBuying = sales.picker.isOpen && !room.userinfo.identity_id && !isPaid
+    if (isBuying && !sales.picker.isAskedToStay) sales.picker.isAskedToStay = true
+    else leave()
+    return true
+  })
+
   const talk = useTalk(conversation, {
     toBottom,
     origin,
@@ -37,7 +46,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     leave,
     readRecord,
     readOrders,
-    readAround: () => Promise.all([readOrders(), readPrice(), readRecord(), readPhrases(), readFigures()]),
+    parts: [readOrders, readPrice, readRecord, readPhrases, readFigures],
     isVisitor: () => cameFrom(Layer.Visitors),
     onPartner() {
       page.title.value = `${room.to_userinfo.nickname}咨询室-Velqa`
@@ -69,14 +78,6 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     getFocus()
     if (talk.state.value === 'ready') $store.getWallet()
     returnFromPayment()
-  })
-
-  onBack(() => {
-    const isPaid = talk.path()[5] === '1'
-    const isBuying = sales.picker.isOpen && !room.userinfo.identity_id && !isPaid
-    if (isBuying && !sales.picker.isAskedToStay) sales.picker.isAskedToStay = true
-    else leave()
-    return true
   })
 
   /** The one way out, whatever has been bought. */
