@@ -123,17 +123,20 @@ test('a minute whose price has changed while the box stood open is not paid befo
   expect(calledPage()?.split('?')[0]).toBe('call')
 })
 
-test('what was ordered for a call that did not come about pays for the next one', async () => {
-  service.answers[CREATE] = new Response('', { status: 502 })
-  const { box, conversation, hands } = await openBox()
-  hands.readTerms.mockImplementation(async () => {
-    conversation.userCall = { call_status: true, is_first_order_call: true, order_id: 'T1' }
-  })
-  await box.call()
-  service.answers[CREATE] = { data: room }
-  await box.call()
-  expect([service.asked(ORDER).length, calledPage()?.split('?')[0]]).toEqual([1, 'call'])
-})
+test.each([CREATE, ORDER])(
+  'what was ordered for a call that did not come about pays for the next one: %s',
+  async (lost) => {
+    service.answers[lost] = new Response('', { status: 502 })
+    const { box, conversation, hands } = await openBox()
+    hands.readTerms.mockImplementation(async () => {
+      conversation.userCall = { call_status: true, is_first_order_call: true, order_id: 'T1' }
+    })
+    await box.call()
+    Object.assign(service.answers, { [ORDER]: { data: { order_id: 'T1' } }, [CREATE]: { data: room } })
+    await box.call()
+    expect([service.asked(ORDER).length, calledPage()?.split('?')[0]]).toEqual([1, 'call'])
+  },
+)
 
 test('whoever was chosen in a match is called as soon as the box is there, once', async () => {
   matchedCall.choose(27)

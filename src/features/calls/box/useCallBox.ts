@@ -137,8 +137,9 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
     // The box may have stood open while the price was changed.
     const [reply] = await Promise.all([api.POSTORDERCREATE(fields, { order_id: 'text' }), readTerms()])
     if (reply && TOO_FEW_COINS.includes(reply.code)) return void offerCoins(reply.msg)
+    // It may have been made although nothing was heard: a free first call is not paid for at the next tap.
+    hasOrdered = reply === null || (reply && reply.code === 1)
     if (!hasSucceeded(reply)) return
-    hasOrdered = true
     if (toFen(room.callInfo?.price) !== toFen(callInfo?.price)) return void showToast('通话价格有更新，请确认后再拨打')
     if (!reply.data.order_id) showToast('订单参数错误')
     return reply.data.order_id || undefined
