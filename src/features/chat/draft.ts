@@ -11,6 +11,8 @@ interface Draft {
    * before what was typed since. `newest` is the newest message that is known to be saved.
    */
   take(newest?: number): (isSent: boolean) => void
+  /** Something in the input may be saved: nobody has heard what became of it. */
+  isInDoubt(): boolean
   /** Takes out a text that is saved after all: the app was closed before the reply, or the reply got lost. */
   drop(mid: number, content: string): void
 }
@@ -74,6 +76,7 @@ function createDraft(mark_id: string): Draft {
     },
     set text(text) {
       state.text = text
+      if (!text) savedAfter = undefined
       keep()
     },
 
@@ -96,6 +99,8 @@ function createDraft(mark_id: string): Draft {
         keep()
       }
     },
+
+    isInDoubt: () => savedAfter !== undefined && state.text !== '',
 
     drop(mid, content) {
       if (savedAfter === undefined || mid <= Number(savedAfter)) return

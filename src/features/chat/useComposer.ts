@@ -1,5 +1,6 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, nextTick, reactive, ref, watch } from 'vue'
 import { TOOLS } from '@/common/tools'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { type Picture, pictureSize } from '@/platform/device/pictures'
 import type { Recording } from '@/platform/device/recorder'
 import { notice, showModal, showToast } from '@/platform/messages'
@@ -14,6 +15,8 @@ export const MAX_TEXT_LENGTH = 200
 const KAOMOJI = '(>﹏<)'
 /** The same card once more within this time is a slip of the finger. */
 const SAME_CARD_S = 10
+/** So long a text may wait for the news that it has been said already. */
+const DOUBT_MS = 3000
 
 interface Hands extends SavingHands {
   list: MessageList
@@ -64,7 +67,17 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     },
   )
 
+  /** What has come back may have been saved, and only the reply lost: then it leaves the input, and is not said twice. */
+  const [clearDoubt, isClearing] = useOneAtATime(async () => {
+    await Promise.race([hands.readNews(), new Promise((go) => setTimeout(go, DOUBT_MS))])
+    await nextTick()
+  })
+
   async function sendText() {
+    if (isClearing.value) return
+    const isSameRoom = watchRoom(room)
+    if (draft.value.isInDoubt()) await clearDoubt()
+    if (!isSameRoom()) return
     const text = draftText.value.trim()
     const texts = splitText(text)
     if (room.userinfo.identity_id === 0 && texts.some(({ length }) => length > MAX_TEXT_LENGTH)) {
@@ -79,7 +92,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
 
   async function sendOne(text: string) {
     draftText.value = text
-    const settle = draft.value.take(list.newest() || undefined)
+    const settle = draft.value.take(list.newest() || (list.isSilent() ? 0 : undefined))
     const quote = isQuoting.value ? quotedMessage.value : undefined
     const type = quote ? Kind.Quote : Kind.Text
     isQuoting.value = false
@@ -125,7 +138,11 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
       content: `${reason ?? '网络好像不太稳定'}\n要再发一次吗？`,
       confirmText: '重新发送',
     })
-    if (isWanted && isSameRoom()) await sendVoice({ file, duration })
+    if (!isWanted || !isSameRoom()) return
+    // Only the reply may have been lost.
+    if (uploaded) await hands.readNews()
+    const isThere = uploaded && list.entries.some(({ urlcode }) => urlcode === uploaded.url)
+    if (!isThere) await sendVoice({ file, duration })
   }
 
   /** Each on its own: they enter the list in the order in which the service confirms them. */

@@ -18,6 +18,8 @@ import { useMessages } from './useMessages'
 import type { OpenRoom } from './useRoom'
 import type { SavingHands } from './useSaving'
 
+/** So much longer after each failure. */
+const RETRY_MS = 2000
 const MESSAGES_TAB = 'pages/recommended/recommended'
 
 /** What a conversation has beyond its messages, and how it differs from others. */
@@ -27,8 +29,8 @@ interface Hands extends Pick<SavingHands, 'origin' | 'folders'> {
   isAtEnd?(): boolean
   /** 1 for whoever answers a visitor. */
   isVisitor?(): 0 | 1
-  /** Reads all that stands around the messages. */
-  readAround(): Promise<unknown>
+  /** Each reads a part of what stands around the messages, and gives null when nothing was heard. */
+  parts: (() => Promise<unknown>)[]
   readRecord?(): unknown
   readOrders?(): unknown
   /** The service has told who the partner is. */
@@ -68,6 +70,7 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
   let opening: Promise<void> | undefined
   /** The page beneath, where leaving leads. */
   let beneath: number | undefined
+  let forgetMissing = () => {}
   /** The log-in page lies over this chat, or has done so. */
   let isSignInOffered = false
 
@@ -115,8 +118,7 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     () => $store.client_id,
     () => {
       if (!page.visible.value || !$user.token) return
-      if (state.value === 'ready') readChanges()
-      else begin()
+      refresh()
     },
   )
 
@@ -179,7 +181,20 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     const { mark_id, userinfo, to_userinfo } = room
     const people = { tid: userinfo.id, fid: to_userinfo.id }
     await api.POSTCHATINDEXV({ ...people, mark: mark_id, mark_id, is_visitor: hands.isVisitor?.() ?? 0 })
-    await hands.readAround()
+    await readParts(hands.parts)
+  }
+
+  /** What did not come follows by itself: without it nobody can call, say, or see what a call costs. */
+  async function readParts(parts: Hands['parts'], tries = 1) {
+    forgetMissing()
+    const { mark_id } = room
+    const answers = await Promise.all(parts.map((read) => read()))
+    const missing = parts.filter((_, place) => answers[place] === null)
+    if (!missing.length || mark_id !== room.mark_id) return
+    forgetMissing()
+    forgetMissing = scope.timeout(() => {
+      if (page.visible.value && mark_id === room.mark_id) readParts(missing, tries + 1)
+    }, RETRY_MS * tries)
   }
 
   const refresh = together(async () => {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
 import { ann, fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
+import { openDraft } from '@/features/chat/draft'
 import { introduce } from '@/features/chat/introduction'
 import type { SavedMessage } from '@/features/chat/message'
 import { events } from '@/platform/events'
@@ -50,6 +51,8 @@ beforeEach(() => {
   })
   vi.spyOn($store, 'send').mockImplementation(() => {})
   signIn(ME)
+  // A conversation keeps its draft for as long as anything holds it.
+  openDraft('903').text = ''
 })
 
 async function openChat(layer = 1) {
@@ -139,6 +142,38 @@ test.each([
   await send(chat, '我在')
   expect([shown(), chat.composer.draftText]).toEqual([['我在'], ''])
   expect($store.send).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: '我在', push_mid: 1 }))
+})
+
+test.each([0, 1])(
+  'a text that came back although it had been saved is not said twice, with %i messages before',
+  async (before) => {
+    if (before) keep(27, '在呢')
+    const { chat, shown } = await openChat()
+    const { [LIST]: list, [SAVE]: save } = service.answers
+    service.answers[SAVE] = ({ fields }) => {
+      keep(15, fields.conten)
+      return new Response('', { status: 502 })
+    }
+    service.answers[LIST] = new Response('', { status: 502 })
+    await send(chat, '我在')
+    expect(chat.composer.draftText).toBe('我在')
+
+    Object.assign(service.answers, { [LIST]: list, [SAVE]: save })
+    await Promise.all([chat.composer.sendText(), chat.composer.sendText()])
+    expect([shown().at(-1), chat.composer.draftText, service.asked(SAVE).length]).toEqual(['我在', '', 1])
+  },
+)
+
+test('what stands around the messages comes by itself once the network carries it', async () => {
+  vi.useFakeTimers()
+  const RECORD = 'im/Mark/getMarkData'
+  service.answers[RECORD] = new Response('', { status: 502 })
+  const { chat } = await openChat()
+  expect(chat.state).toBe('ready')
+  service.answers[RECORD] = { data: { status_v2: 1 } }
+  const before = service.asked(LIST).length
+  await settled(2500)
+  expect([chat.room.partnerStatus, service.asked(LIST).length]).toEqual(['可接单', before])
 })
 
 test('the partner hears of a message that was saved without a connection as soon as there is one', async () => {

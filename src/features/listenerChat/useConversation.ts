@@ -58,7 +58,7 @@ const Phrase = shape({ content: 'text' })
 
 const STATUS_TEXTS = ['休息中', '可接单', '忙碌中', '通话中', '服务中']
 
-/** What the service knows about a conversation beside its messages. */
+/** What the service knows about a conversation beside its messages. Each reader gives the reply. */
 export function useConversation() {
   const { room, enter, loadPartner } = useRoom(() => ({
     chatMarkData: {} as Shaped<typeof MarkData>,
@@ -83,18 +83,19 @@ export function useConversation() {
   async function readRecord() {
     const { mark_id } = room
     const reply = await api.POSTGETMARKDATA({ fid: room.to_userinfo.id, mark_id }, MarkData)
-    if (!reply?.data || mark_id !== room.mark_id) return
+    if (!reply?.data || mark_id !== room.mark_id) return reply
     const { button, status_v2 = -1, note, sock_online } = reply.data
     room.chatMarkData = reply.data
     room.partnerStatus = STATUS_TEXTS[status_v2] ?? ''
     Object.assign(room.to_userinfo, { note, sock_online })
     if (button && !button.guide_button && !button.reward_button && !button.words_button) room.showsPhrases = false
+    return reply
   }
 
   async function readOrders() {
     const { mark_id } = room
     const reply = await api.POSTCHATGETORDERDATA({ mark_id }, MarkOrder)
-    if (!reply?.data || mark_id !== room.mark_id) return
+    if (!reply?.data || mark_id !== room.mark_id) return reply
     const { text_order, package_text_order, text_pause_order, call = {}, video } = reply.data
     room.textOrder = { endsAt: text_order?.msg || '', package: package_text_order ?? {} }
     room.canPause = text_pause_order?.pause_button ? 1 : 0
@@ -102,6 +103,7 @@ export function useConversation() {
     room.isVideoOrder = video?.status ?? false
     room.videoMinutes = video?.time_minutes ?? 0
     room.userCall = call
+    return reply
   }
 
   /** Only listeners have a price. */
@@ -110,6 +112,7 @@ export function useConversation() {
     if (!to_userinfo.identity_id) return
     const reply = await api.POSTSTARTMINUTEPRICE({ teacher_uid: to_userinfo.id, mark_id }, { minute_data: MinutePrice })
     if (reply?.data?.minute_data && mark_id === room.mark_id) room.callInfo = reply.data.minute_data
+    return reply
   }
 
   async function readFigures() {
@@ -117,12 +120,14 @@ export function useConversation() {
     if (!to_userinfo.identity_id) return
     const reply = await api.POSTCHATORDERINFO({ fid: to_userinfo.id, mark_id }, Figures)
     if (reply?.data && mark_id === room.mark_id) room.figures = reply.data
+    return reply
   }
 
   async function readPhrases() {
     if (room.userinfo.identity_id > 0) return
     const reply = await api.POSTGUIDELANGUAGELIST({ uid: room.to_userinfo.id }, [Phrase])
     if (reply?.data?.length) room.phrases = reply.data.map(({ content }) => ({ content: toPlainText(content) }))
+    return reply
   }
 
   return { room, enter, loadPartner, readRecord, readOrders, readPrice, readFigures, readPhrases }

@@ -28,11 +28,12 @@ export function useServiceChat(hands: Hands) {
     if (!to_userinfo.identity_id) return
     const reply = await api.POSTSTARTMINUTEPRICE({ teacher_uid: to_userinfo.id }, { minute_data: MinutePrice })
     if (reply?.data?.minute_data && mark_id === room.mark_id) room.callInfo = reply.data.minute_data
+    return reply
   }
 
   const talk = useTalk(conversation, {
     ...hands,
-    readAround: readPrice,
+    parts: [readPrice],
     readOrders: readPrice,
     origin: () => ({ is_violation: undefined, source: storage.get('qssetupSource') ? 'baidu_agent' : undefined }),
     folders: { img: { type: 'im', directory: 'im' }, im: { type: 'audio', directory: 'audio' } },
