@@ -63,7 +63,7 @@ test.each([
   const { page, answers, asked } = await openStill(
     EDITOR,
     usePhraseForm,
-    { [path]: { code: 0, msg: '稍后再试' } },
+    { [LIST]: { data: [] }, [path]: { code: 0, msg: '稍后再试' } },
     query,
   )
   page.form.fields.content = '长'.repeat(200)
@@ -101,4 +101,17 @@ test('whoever closes the app while changing a phrase goes on with it; the box fo
   own.add()
   await own.form.submit()
   expect(asked(ADD)).toEqual([{ content: '晚安😴，好梦' }])
+})
+
+test('a phrase whose answer is lost is kept once', async () => {
+  signIn()
+  const { page, answers, asked } = await openStill(EDITOR, usePhraseForm, { [LIST]: { data: [] } })
+  answers[ADD] = () => {
+    answers[LIST] = { data: [{ id: 1, content }] }
+    return Response.error()
+  }
+  page.form.fields.content = content
+  page.form.submit()
+  await settled(2100)
+  expect([asked(ADD).length, paths().includes(EDITOR)]).toEqual([1, false])
 })

@@ -5,6 +5,7 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
 import { onBack, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
+import { useNewPhrase } from './usePhrases'
 
 export const LONGEST_PHRASE = 200
 
@@ -12,6 +13,7 @@ export const LONGEST_PHRASE = 200
 export function usePhraseForm() {
   const { id, content = '' } = usePage().query
   const leaveLater = useLeaveLater()
+  const add = useNewPhrase()
   const isAskedToStay = ref(false)
 
   const written = reactive({ content })
@@ -19,7 +21,7 @@ export function usePhraseForm() {
     fields: written,
     draft: `phrase_${id ?? 'new'}`,
     // As it was typed, with its blanks.
-    send: () => (id ? api.POSTFASTREPEDIT({ id, ...written }) : api.POSTFASTREPADD({ ...written })),
+    send: () => (id ? api.POSTFASTREPEDIT({ id, ...written }) : add({ ...written })),
     async onTaken() {
       showToast('保存成功', { duration: 2000 })
       await leaveLater(() => pages.back(), 2000)

@@ -3,18 +3,18 @@ import { api } from '@/common/api'
 import { closeAtBack } from '@/common/use/closeAtBack'
 import { useForm } from '@/common/use/useForm'
 import { toPlainText } from '@/platform/view/richText'
-import { type Phrase, usePhrases } from './usePhrases'
+import { type Phrase, useNewPhrase, usePhrases } from './usePhrases'
 
 /** The same phrases as in the chat, changed in a box above their list. The box keeps the words it last held. */
 export function useQuickReplies() {
   const { load, ...list } = usePhrases()
+  const add = useNewPhrase()
 
   const form = useForm({
     // Whoever was writing when the app was closed finds the box open, and it still knows what it changes.
     fields: { content: '', changed: 0, isOpen: false },
     draft: 'quickReply',
-    send: ({ content, changed }) =>
-      changed ? api.POSTFASTREPEDIT({ id: changed, content }) : api.POSTFASTREPADD({ content }),
+    send: ({ content, changed }) => (changed ? api.POSTFASTREPEDIT({ id: changed, content }) : add({ content })),
     onTaken() {
       form.fields.isOpen = false
       load()

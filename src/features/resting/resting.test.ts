@@ -65,14 +65,19 @@ test('a double tap deletes one rest, not the next one that moves up', async () =
   expect(asked('teacher/UserRest/delete')).toEqual([{ id: 1 }])
 })
 
-test('a rest whose answer is lost shows in the list, and keeps the wheels open', async () => {
+test('a rest whose answer is lost stands in the list once', async () => {
   signIn()
-  const { answers } = fakeService({ [LIST]: { data: [] }, 'teacher/UserRest/create': unheard })
+  const { answers } = fakeService({
+    [LIST]: { data: [] },
+    'teacher/UserRest/create': () => {
+      answers[LIST] = { data: [{ id: 1, start_time: '00:00', end_time: '00:00' }] }
+      return unheard()
+    },
+  })
   const own = await openPageWith('pages/module_my/resttime', useRests)
   await settled()
   own.add()
-  answers[LIST] = { data: [{ id: 1, start_time: '00:00', end_time: '00:00' }] }
   await own.save()
   await settled()
-  expect([own.isOpen, own.rests.length]).toEqual([true, 1])
+  expect([own.isOpen, own.rests.length]).toEqual([false, 1])
 })

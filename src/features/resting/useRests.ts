@@ -1,17 +1,24 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { closeAtBack } from '@/common/use/closeAtBack'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useWholeList } from '@/common/use/useWholeList'
 
 /** Every half hour of a day. */
 const slots = Array.from({ length: 48 }, (_, at) => `${String(at >> 1).padStart(2, '0')}:${at % 2 ? '30' : '00'}`)
 const columnOf = (texts: string[]) => texts.map((text) => ({ text, value: text }))
 
+const readRests = () => api.POSTRESTINDEX({}, [{ id: 'id', start_time: 'text', end_time: 'text' }])
+
 /** The hours in which a listener is not disturbed, each day. */
 export function useRests() {
-  const { items, change, remove, ...list } = useWholeList(() =>
-    api.POSTRESTINDEX({}, [{ id: 'id', start_time: 'text', end_time: 'text' }]),
-  )
+  const { items, change, remove, ...list } = useWholeList(readRests)
+  // One whose answer is lost must not stand there twice.
+  const { apply } = useApplyOnce({
+    name: 'rest',
+    count: async () => (await readRests())?.data?.length,
+    send: (times: { start_time: string; end_time: string }) => api.POSTRESTCREATE(times),
+  })
   type Rest = (typeof items.value)[number]
   const isOpen = ref(false)
   closeAtBack(isOpen, false)
@@ -38,8 +45,7 @@ export function useRests() {
       const [start_time, , end_time] = picked.value
       const times = { start_time, end_time }
       const id = edited.value
-      if (await change(() => (id ? api.POSTRESTUPDATE({ ...times, id }) : api.POSTRESTCREATE(times))))
-        isOpen.value = false
+      if (await change(() => (id ? api.POSTRESTUPDATE({ ...times, id }) : apply(times)))) isOpen.value = false
     },
   })
 }
