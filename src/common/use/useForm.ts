@@ -92,15 +92,19 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     const fault = checks?.(trimmed).find(([isFine]) => !isFine)
     wrong.value = fault?.[1]
     if (fault) return showToast(fault[2])
-    if (mayGo && !(await mayGo())) return
     if (isShared && !(await fill())) return session.token ? tellFailure(null) : undefined
+    if (mayGo && !(await mayGo())) return
 
     const settle = draft.take()
-    const reply = await send(trim(fields))
+    const reply = (await send(trim(fields))) ?? (await findArrived())
     if (!isTaken(reply)) return
     if (!isStep) settle()
     await onTaken?.(reply as Reply<Data>)
   })
+
+  /** Where only the answer was lost, the service holds what stands here by now. */
+  const findArrived = async () =>
+    isShared && (await fill()) && !draft.isChanged() ? ({ code: 1, msg: '保存成功', data: {} } as Reply<Data>) : null
 
   onBack(() => {
     if (!subject || !draft.isChanged()) return false

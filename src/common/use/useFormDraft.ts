@@ -97,7 +97,9 @@ function copy<Values extends object>(values: Values) {
   return Object.fromEntries(parts) as Values
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+/** A number is the same as it was typed, and 1 is on. */
+const toText = (value: unknown) => (['number', 'boolean'].includes(typeof value) ? `${Number(value)}` : value)
+const isSame = (one: unknown, other: unknown) => JSON.stringify(toText(one)) === JSON.stringify(toText(other))
 
 function pick<Values extends object>(values: Values, isWanted: (part: keyof Values, value: unknown) => boolean) {
   const parts = Object.entries(values).filter(([part, value]) => isWanted(part as keyof Values, value))

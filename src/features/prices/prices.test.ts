@@ -7,8 +7,11 @@ import { useServiceSettings } from './packages/useServiceSettings'
 import { callSessions } from './sessions/sessionKinds'
 import { useSessionPage } from './sessions/useSessionPage'
 import { useSessionPrices } from './sessions/useSessionPrices'
+import { useMinutePrice } from './useMinutePrice'
 
 const SESSIONS = 'teacher/Setup/saveOnceServices'
+const MINUTE = 'teacher/Goods/getCallPrice'
+const SET_MINUTE = 'teacher/Goods/setCallPrice'
 const PACKAGES = 'teacher/Setup/setPackageSaveV2'
 const PAGE = 'pages/module_my/setPrice'
 const silence = () => new Response(null, { status: 502 })
@@ -45,6 +48,23 @@ test('only changed prices are sent, all together; a load fills what is untouched
       video: { price, open: true },
     },
   ])
+})
+
+test('a price whose answer was lost is neither called lost nor sent again', async () => {
+  signIn(lea)
+  const minute = (price: number, status = 1) => ({ data: { open: 1, price, status } })
+  const { answers, asked } = fakeService({ [MINUTE]: minute(2) })
+  answers[SET_MINUTE] = () => {
+    answers[MINUTE] = minute(3.5, 0)
+    return silence()
+  }
+  let taken = 0
+  const own = await openPageWith(PAGE, () => useMinutePrice({ mayGo: () => !own.isWaiting, onTaken: () => taken++ }))
+  await settled()
+  own.form.fields.price = '3.5'
+  await own.form.submit()
+  await own.form.submit()
+  expect([taken, own.isWaiting, asked(SET_MINUTE).length]).toEqual([1, true, 1])
 })
 
 test('a switch saves all typed prices, opens what is new first, and goes back alone when it is refused', async () => {
