@@ -121,6 +121,7 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
   })
 
   closeAtBack(isOpen, false)
+  closeAtBack(refusal, undefined)
 
   return reactive({
     ...{ isOpen, open, wanted, options, option, methods, method, submit, cancel },

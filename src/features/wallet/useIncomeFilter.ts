@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 
@@ -22,6 +23,8 @@ export function useIncomeFilter(begin: () => unknown) {
   const layer = ref<'category' | 'dates'>()
   /** The date that is being picked. */
   const picking = ref<'start_time' | 'end_time'>()
+  closeAtBack(layer, undefined)
+  closeAtBack(picking, undefined)
   /** Until somebody has confirmed dates, the service names the period. */
   const hasDates = ref(false)
   const today = ref(new Date())
