@@ -50,7 +50,7 @@ export function useGoodsPayment() {
   )
   const total = computed(() => (create ? money : offer.value?.pay_price))
   const { methods, method, reset } = useMethods(() => ({
-    isFree: toFen(coupons.chosen ? shown.value?.pay_price : money) <= 0,
+    isFree: toFen((coupons.chosen && shown.value?.pay_price) ?? money) <= 0,
   }))
 
   let way = () => {}

@@ -29,7 +29,7 @@ export function useOrderPayment() {
   const { order_id = '' } = usePage().query
   const leaveLater = useLeaveLater()
   const order = ref<Shaped<typeof Order>>()
-  const { methods, method } = useMethods(() => ({ isFree: toFen(order.value?.pay_price) <= 0 }))
+  const { methods, method } = useMethods(() => ({ isFree: toFen(order.value?.pay_price ?? 1) <= 0 }))
 
   const { state, load } = usePageLoad(readOrder, { needsLogin: true })
 

@@ -83,7 +83,10 @@ test('after a failure a coupon that was left out stays out, and one that has bee
   expect(order.coupons.chosen?.id).toBe(7)
 })
 
-test('behind a provider’s page the app begins anew, with what was being bought there', async () => {
+test.each([
+  ['a coupon', 7],
+  ['the coupon left out', undefined],
+])('behind a provider’s page the app begins anew, with what was being bought there: %s', async (_, couponId) => {
   vi.spyOn(appPayment, 'pay').mockResolvedValue(false)
   const answers = {
     'payment/Alipay/alipayAppv2': { data: { app: 'order' } },
@@ -91,7 +94,7 @@ test('behind a provider’s page the app begins anew, with what was being bought
   }
   const { order } = await openOrder(answers)
   await order.setCount(4)
-  await order.choose(coupon as never)
+  if (!couponId) await order.choose(coupon as never)
   order.method = 'alipay_app'
   vi.useFakeTimers()
   order.submit()
@@ -99,7 +102,7 @@ test('behind a provider’s page the app begins anew, with what was being bought
   beginAnew()
   const { order: again, asked } = await openOrder(answers)
   await settled(1200)
-  expect([again.count, again.coupons.chosen, again.method]).toEqual([4, undefined, 'alipay_app'])
+  expect([again.count, again.coupons.chosen?.id, again.method]).toEqual([4, couponId, 'alipay_app'])
   again.submit()
   await settled(1200)
   expect(asked('order/Order/create')).toEqual([])

@@ -34,7 +34,7 @@ export function useServicePayment() {
   )
   const { state, offer, shown, coupons, load } = offered
   const { methods, method, reset } = useMethods(() => ({
-    isFree: toFen(coupons.chosen ? shown.value?.pay_price : money) <= 0,
+    isFree: toFen((coupons.chosen && shown.value?.pay_price) ?? money) <= 0,
   }))
 
   const {
