@@ -1,26 +1,22 @@
 import { api } from '@/common/api'
-import { shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
-import { usePagedList } from '@/common/use/usePagedList'
+import { type Shaped, shape } from '@/common/api/shape'
+import { useWholeList } from '@/common/use/useWholeList'
 import { showToast } from '@/platform/messages'
 
 const Blocked = shape({ id: 'id', img: 'text', name: 'text' })
 
+/** Whom the person has blocked. */
 export function useBlacklist() {
-  const list = usePagedList({
-    key: ({ id }) => id,
-    async load() {
-      const reply = await api.POSTBLACKLIST({}, [Blocked])
-      return reply?.data ? { list: reply.data, hasMore: false } : undefined
-    },
-  })
+  const { items: people, remove, state, load, leaving } = useWholeList(() => api.POSTBLACKLIST({}, [Blocked]))
 
-  async function unblock(id: number) {
+  async function unblock({ id }: Shaped<typeof Blocked>) {
     const reply = await api.POSTADDBLACKLIST({ id })
-    if (!hasSucceeded(reply)) return
-    showToast(reply.msg)
-    list.remove(id)
+    if (reply && reply.code === 1) showToast(reply.msg)
+    return reply
   }
 
-  return { list, unblock }
+  return {
+    ...{ state, load, people, leaving },
+    unblock: (person: Shaped<typeof Blocked>) => remove(person, () => unblock(person)),
+  }
 }
