@@ -1,8 +1,9 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, toRef } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { readAs } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import type { PagedList } from '@/common/use/usePagedList'
 import { showModal, showToast } from '@/platform/messages'
@@ -19,8 +20,8 @@ type Mark = 'end_staus' | 'af_status'
 export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => Promise<Notice | undefined>) {
   /** The refund whose reason is being written. */
   const refund = ref<{ notice: Notice; agrees: boolean }>()
-  const reason = ref('')
-  let reasonBelongsTo = 0
+  const written = reactive({ notice: 0, reason: '' })
+  useFormDraft(written, { name: 'refund_answer' })
   /** Notices whose answers nobody has heard of. */
   const unsure = new Set<number>()
 
@@ -31,15 +32,15 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
   })
 
   function askForReason(notice: Notice, agrees: boolean) {
-    if (notice.id !== reasonBelongsTo) reason.value = ''
-    reasonBelongsTo = notice.id
+    if (notice.id !== written.notice) written.reason = ''
+    written.notice = notice.id
     refund.value = { notice, agrees }
   }
 
   const [answerRefund, isAnswering] = useOneAtATime(async () => {
     if (!refund.value) return
     const { notice, agrees } = refund.value
-    const end_opinion = reason.value.trim()
+    const end_opinion = written.reason.trim()
     if (!end_opinion) return showToast(`请输入${wordOf(agrees)}理由!`)
     const order_id = readAs({ order_id: 'text' }, { ...(notice.user_content as object) })?.order_id ?? ''
     const end_staus = agrees ? 1 : 2
@@ -49,6 +50,7 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
     // Also when it had been answered on another phone. Another refund's question may stand there by now.
     const isOver = list.items.some(({ id, end_staus }) => id === notice.id && end_staus)
     if (isOver && refund.value?.notice.id === notice.id) refund.value = undefined
+    if (isOver && written.notice === notice.id) Object.assign(written, { notice: 0, reason: '' })
     if (answer) showToast(`${wordOf(answer === 1)}成功！`, { icon: 'success' })
   })
 
@@ -93,7 +95,14 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
     return notice?.[mark]
   }
 
-  return reactive({ refund, reason, isAnswering, askForReason, answerRefund, answerCompletion })
+  return reactive({
+    refund,
+    reason: toRef(written, 'reason'),
+    isAnswering,
+    askForReason,
+    answerRefund,
+    answerCompletion,
+  })
 }
 
 export const wordOf = (agrees: boolean) => (agrees ? '同意' : '拒绝')
