@@ -22,5 +22,8 @@ export type Report = Shaped<typeof Report>
 
 export const Review = { Pending: 1, Done: 2 } as const
 
+/** By its author: the service keeps no other that is closed without a decision. */
+export const isWithdrawn = ({ review_status, status }: Report) => review_status === Review.Pending && status === 1
+
 /** Both withdrawal and new material are for reports that nobody has decided on. */
 export const isOpen = ({ review_status, status }: Report) => review_status === Review.Pending && status === 0

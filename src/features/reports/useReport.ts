@@ -6,7 +6,7 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { events } from '@/platform/events'
 import { onBack, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { isOpen, Report } from './record'
+import { isOpen, isWithdrawn, Report } from './record'
 
 /** How one report stands, and what its author can still do about it. */
 export function useReport() {
@@ -28,7 +28,11 @@ export function useReport() {
   )
 
   const [withdraw, isBusy] = useOneAtATime(async () => {
-    const isDone = hasSucceeded(await api.POSTREPORTGETPAWITHDRAW({ order_id }))
+    const reply = await api.POSTREPORTGETPAWITHDRAW({ order_id })
+    if (!reply) await load()
+    // Only the answer may have been lost.
+    const isKnown = reply === null && report.value !== undefined && isWithdrawn(report.value)
+    const isDone = isKnown || hasSucceeded(reply)
     isAsked.value = false
     if (!isDone) return
     events.emit('confirmRevoke', order_id)

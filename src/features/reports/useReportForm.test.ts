@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
+import { nextTick } from 'vue'
 import { ann, ben, fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { notice } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
 import { tidyContact } from './contact'
 import { useReportForm } from './useReportForm'
 
@@ -87,6 +89,10 @@ test('a report whose answer was lost is not filed twice; the same words about so
   Object.assign(form.fields, { description: '骂人', contact: '1', issue_type_id: 1, chat_ids: [7], show_records: true })
   await form.submit()
   expect(pages.top?.path).toBe(FORM)
+  await nextTick()
+  expect(storage.get(`formDraft_report_${talk.scene_id}_${talk.id}_${talk.content_id}_`)).toMatchObject({
+    isUnheard: true,
+  })
   answers['user/Report/getPageList'] = { data: { list } }
   answers[DETAILS] = about(ben.id)
   await form.submit()

@@ -36,8 +36,6 @@ export function useReportForm() {
   const description = ref('')
 
   const findIssue = (id: number) => issues.value.find((issue) => issue.id === id)
-  /** Nobody knows what became of the last attempt. */
-  let isUnheard = false
   /** The answer came while another page lay above. */
   let goOnLater: (() => unknown) | undefined
 
@@ -52,6 +50,8 @@ export function useReportForm() {
       pictures: paths,
       contact_type: 1,
       contact: '',
+      /** Nobody knows what became of an attempt: remembered with the words, also when the app is closed. */
+      isUnheard: false,
     },
     draft: `report_${[scene_id, id, content_id, order_id].join('_')}`,
     async read() {
@@ -73,7 +73,7 @@ export function useReportForm() {
       [!isTalk || chat_ids.length, 'chat_ids', '请选择具体的聊天记录'],
       [!isTalk || show_records, 'show_records', '请同意授权平台查看你选择的聊天记录'],
     ],
-    async send({ issue_type_id, chat_ids, contact_type, contact, pictures }) {
+    async send({ issue_type_id, chat_ids, contact_type, contact, pictures, isUnheard }) {
       const report = {
         reported_uid: id,
         scene_id,
@@ -88,11 +88,14 @@ export function useReportForm() {
         ...(anonymous && { is_anonymous: 1 }),
       }
       if (order_id) return api.POSTREPORTUPDATE(report)
-      const hasArrived = () => isUnheard && hasFiled(report, findIssue(issue_type_id)?.name)
-      if (await hasArrived()) return taken
+      const hasArrived = () => hasFiled(report, findIssue(issue_type_id)?.name)
+      if (isUnheard && (await hasArrived())) return taken
       const reply = await api.POSTREPORTCREATE(report)
-      isUnheard = reply === null
-      return (await hasArrived()) ? taken : reply
+      if (reply !== null) return reply
+      form.fields.isUnheard = true
+      if (!(await hasArrived())) return reply
+      form.fields.isUnheard = false
+      return taken
     },
     async onTaken() {
       if (order_id) {
