@@ -7,7 +7,7 @@ import { usePagedList } from '@/common/use/usePagedList'
 import { $user } from '@/common/user'
 import { openChat } from '@/features/chat/openChat'
 import { leadsSomewhere, openWebUrl } from '@/features/web/links'
-import { usePage } from '@/platform/pages/page'
+import { onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { kindNames, Notice, type NoticeKind } from './notice'
 import { type Target, targetOf } from './target'
@@ -34,6 +34,8 @@ export function useNotices() {
     return list && { list, hasMore: (page - 1) * PAGE_LENGTH + sentLength(list) < count }
   }
   const list = usePagedList<Notice>({ key: ({ id }) => id, load })
+  // What a notice asks may have been answered on the page that it led to.
+  onShow(() => $user.token && (list.state === 'ready' || list.state === 'end') && list.update())
 
   /** How a notice stands at the service now; nothing when that cannot be read. */
   async function readAgain(id: number) {
