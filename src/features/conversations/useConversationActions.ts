@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 import { introduce } from '@/features/chat/introduction'
@@ -13,13 +14,15 @@ interface Hands {
   /** One has moved to the top, or back to its place. */
   onPinned(): unknown
   onDeleted(ids: RowId[]): unknown
+  /** Reads the rows as the service has them. */
+  readAgain(): Promise<unknown>
 }
 
 /**
  * What can be done with the rows of a list of conversations and notices: open, pin, delete one or many.
  * All of it is kept by the rows' ids, so that the list may be read again at any moment.
  */
-export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
+export function useConversationActions({ list, onPinned, onDeleted, readAgain }: Hands) {
   /** Whose menu is open. */
   const prompted = ref<RowId>()
   const isSelecting = ref(false)
@@ -86,11 +89,17 @@ export function useConversationActions({ list, onPinned, onDeleted }: Hands) {
     if (target === undefined) return
     const ids = target === 'selected' ? [...selected.value] : [target]
     const reply = await (target === 'selected' ? deleteRows(ids) : deleteRow(target))
-    if (!reply) return
+    // Only the answer may have been lost, or they have been deleted on another phone.
+    const isKnown = !reply && (await areGone(ids))
+    if (!isKnown && !hasSucceeded(reply)) return
     reset()
-    showToast(reply.msg, { icon: 'success' })
+    showToast(reply ? reply.msg : '删除成功', { icon: 'success' })
     onDeleted(ids)
   })
+  async function areGone(ids: RowId[]) {
+    await readAgain()
+    return $user.token !== '' && !list().some((row) => ids.includes(idOf(row)))
+  }
 
   /** Everything as when the list is seen for the first time. */
   function reset() {

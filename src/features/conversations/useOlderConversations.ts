@@ -31,6 +31,7 @@ export function useOlderConversations() {
   const actions = useConversationActions({
     list: () => list.items,
     onPinned: list.update,
+    readAgain: list.update,
     onDeleted(ids) {
       list.remove(...ids)
       counts.read()

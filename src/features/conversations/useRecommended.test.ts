@@ -155,6 +155,17 @@ test('a question names a conversation, not a place in the list; a refusal leaves
   expect([tab.actions.doomed, told(), shown()]).toEqual([undefined, '删除成功', [[2, 4]]])
 })
 
+test('a deletion counts once the list has lost the row, also when its answer was lost', async () => {
+  const { tab } = await openTab()
+  service.answers['im/Mark/V2_delete'] = () => new Response('', { status: 502 })
+  tab.actions.askToDelete(tab.list[0])
+  await tab.actions.confirmDelete()
+  expect(tab.actions.doomed).toBe(1)
+  service.answers[LIST] = { data: listed(row(2, 3)) }
+  await tab.actions.confirmDelete()
+  expect([tab.actions.doomed, told()]).toEqual([undefined, '删除成功'])
+})
+
 test('a selection is kept by id over a reload, and deleted as one', async () => {
   const { tab } = await openTab()
   const { actions } = tab

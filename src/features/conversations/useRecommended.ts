@@ -46,6 +46,7 @@ export function useRecommended() {
     list: () => rows.value,
     onPinned: conversations.reload,
     onDeleted: start,
+    readAgain: load,
   })
   const isAskingToReadAll = ref(false)
   /** What "一键已读" marks as read. */
