@@ -1,12 +1,10 @@
 import { computed, reactive, ref } from 'vue'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { origins, residences } from '@/features/profile/places'
 
 /** Native place and residence share one mark, which only a tap sets. Without it "确认" empties the field. */
 export function usePlaces(fields: { province: string; address: string }) {
   const purpose = ref<'province' | 'address'>('province')
   const isOpen = ref(false)
-  closeAtBack(isOpen, false)
   const marked = ref(-1)
   const choices = computed(() => (purpose.value === 'province' ? origins : residences))
 

@@ -1,5 +1,4 @@
 import { computed, reactive, ref } from 'vue'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { educations, families } from '@/features/profile/otherInfo'
 
 const lists = {
@@ -12,7 +11,6 @@ type Name = keyof typeof lists
 export function useProfileChoices(fields: Record<Name, string>) {
   const name = ref<Name>('city')
   const isOpen = ref(false)
-  closeAtBack(isOpen, false)
   const marks = reactive<Partial<Record<Name, string>>>({})
 
   return reactive({

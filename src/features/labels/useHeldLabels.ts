@@ -2,7 +2,6 @@ import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { pages } from '@/platform/pages/stack'
@@ -16,7 +15,6 @@ function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[]>) {
   const lists = shallowRef<HeldLabel[][]>([])
   /** Held for long: the question about it stands open. */
   const doomed = ref<HeldLabel>()
-  closeAtBack(doomed, undefined)
 
   const { state, load } = usePageLoad(
     async () => {

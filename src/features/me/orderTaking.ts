@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { loadViewer } from '@/common/use/viewer'
@@ -29,7 +28,6 @@ export function useOrderTaking(isTelling: () => boolean) {
   const page = usePage()
   const { timeout, listen } = usePageScope()
   const isOpen = ref(false)
-  closeAtBack(isOpen, false)
   /** A choice that was not confirmed stays marked until the service tells anew how it stands. */
   const chosen = ref<number>()
   let cancelPrompt = () => {}

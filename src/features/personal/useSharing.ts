@@ -1,7 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { setImgPath } from '@/common/use/filters'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
@@ -20,7 +19,6 @@ const ShareCode = shape({ path: 'text!', bg_path: 'text!', url: 'text!', title: 
 /** What is passed on of a listener: a link, or a poster that is drawn at the first tap. */
 export function useSharing(page: ListenerPage) {
   const isOpen = ref(false)
-  closeAtBack(isOpen, false)
   const link = shallowRef<Shaped<typeof ShareCode>>()
   /** Its address once the service has it. */
   const poster = ref('')

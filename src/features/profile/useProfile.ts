@@ -3,7 +3,6 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { mayPickPictures } from '@/common/tools/permissions'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { sendDrawn } from '@/common/use/sendFile'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -29,7 +28,6 @@ export const tidyNickname = (text: string) => text.replace(/[^\u4e00-\u9fa5„Äê„Ä
 export function useProfile() {
   const profile = shallowRef<ProfileInfo>({})
   const layer = ref<Layer>()
-  closeAtBack(layer, undefined)
   const nickname = ref('')
   const words = reactive({ introduction: '' })
   const draft = useFormDraft(words, { name: 'introduction' })

@@ -1,6 +1,5 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useWholeList } from '@/common/use/useWholeList'
 
@@ -21,7 +20,6 @@ export function useRests() {
   })
   type Rest = (typeof items.value)[number]
   const isOpen = ref(false)
-  closeAtBack(isOpen, false)
   const edited = ref<number>()
   /** Where the wheels stand: start, a word, end. */
   const picked = ref<string[]>([])

@@ -2,7 +2,6 @@ import { ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -28,7 +27,6 @@ export function useDeletion() {
   /** Kept when another reason is chosen. */
   const text = ref('')
   const isAsking = ref(false)
-  closeAtBack(isAsking, false)
 
   async function readReasons() {
     const reply = await api.GETUSERDELETEREASON({}, [Reason])

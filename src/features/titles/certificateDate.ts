@@ -1,5 +1,4 @@
 import { computed, reactive, ref } from 'vue'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { showToast } from '@/platform/messages'
 
 const parts = ['year', 'month', 'day'] as const
@@ -31,7 +30,6 @@ const daysOf = ({ year, month }: PartedDate) => count(new Date(Number(year), Num
 /** Chooses year, month and day one after another. */
 export function useDateParts(fields: { date: PartedDate }) {
   const isOpen = ref(false)
-  closeAtBack(isOpen, false)
   const part = ref<Part>('year')
   const now = new Date().getFullYear()
 

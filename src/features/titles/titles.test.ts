@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest'
 import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
-import { dialog } from '@/platform/messages'
-import { systemBack } from '@/platform/pages/stack'
 import { yearsSince } from './certificateDate'
 import { useCertificates } from './useCertificates'
 
@@ -32,9 +30,6 @@ test('titles go out as chosen and pictures as they came; a day that the month la
   editor.toggle('心理咨询师')
   editor.toggle('心理学硕士')
   editor.toggle('心理咨询师')
-  dates.open('month')
-  await systemBack()
-  expect([dates.isOpen, dialog.value]).toEqual([false, undefined])
   dates.open('month')
   dates.confirm('2')
   await form.submit()

@@ -1,7 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { setImgPath } from '@/common/use/filters'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -19,7 +18,6 @@ export function useSignatures() {
   const isManaging = ref(false)
   const ticked = ref<number[]>([])
   const isAsking = ref(false)
-  closeAtBack(isAsking, false)
   const hasAll = computed(() => list.value.length > 0 && ticked.value.length === list.value.length)
 
   const { state, load } = usePageLoad(

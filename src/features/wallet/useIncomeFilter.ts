@@ -1,5 +1,4 @@
 import { reactive, ref } from 'vue'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 
@@ -23,8 +22,6 @@ export function useIncomeFilter(begin: () => unknown) {
   const layer = ref<'category' | 'dates'>()
   /** The date that is being picked. */
   const picking = ref<'start_time' | 'end_time'>()
-  closeAtBack(layer, undefined)
-  closeAtBack(picking, undefined)
   /** Until somebody has confirmed dates, the service names the period. */
   const hasDates = ref(false)
   const today = ref(new Date())

@@ -1,7 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Reply } from '@/common/api/reply'
 import { anew } from '@/common/use/anew'
-import { closeAtBack } from '@/common/use/closeAtBack'
 import { useForm } from '@/common/use/useForm'
 import { $user } from '@/common/user'
 import { withFee } from '@/features/prices/fee'
@@ -59,7 +58,6 @@ export function useSessionPage({ name, read, send }: SessionKind) {
   const written = reactive<Partial<Record<Length, Value>>>({})
   const edited = ref<Length>(15)
   const isEditing = ref(false)
-  closeAtBack(isEditing, false)
   const typed = computed({
     get: () => written[edited.value] ?? fields[`price${edited.value}`],
     set(price) {
