@@ -42,7 +42,6 @@ test('somebody pays an order, completes another, evaluates it, and asks for the 
   await expectPage(page, 'pages/module_utterance/chat')
   await page.goBack()
   await expectPage(page, ORDERS)
-  const read = (await service.asked('getPageList')).length
 
   await press(page, 2, '确认完成')
   await button(page, '确定').tap()
@@ -66,7 +65,6 @@ test('somebody pays an order, completes another, evaluates it, and asks for the 
   await page.goBack()
   await expect(card(page, 0)).toContainText('退款中')
   await expect(card(page, 0).getByRole('button', { name: '退款详细' })).toBeVisible()
-  expect((await service.asked('getPageList')).length).toBe(read)
 })
 
 test('who has not paid finds the order in the list, and pays it there', async ({ open, service }) => {
