@@ -65,6 +65,9 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
   const composer = useComposer(room, { list, toBottom, readNews, origin, folders, onSaved })
   const actions = useMessageActions(room, { list, composer, readChanges, canReport: hands.canReport })
 
+  /** All parts around the messages have been here: nothing more will move in among them. */
+  const isWhole = ref(false)
+
   /** What the page's address says of the conversation, or what a payment has led back to. */
   let segments: string[] = []
   let opening: Promise<void> | undefined
@@ -171,6 +174,7 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     state.value = 'loading'
     if (mark_id !== room.mark_id) {
       messages.clear()
+      isWhole.value = false
       Object.assign(composer, { quotedMessage: undefined, isQuoting: false })
     }
     enter(mark_id, people)
@@ -190,7 +194,9 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     const { mark_id } = room
     const answers = await Promise.all(parts.map((read) => read()))
     const missing = parts.filter((_, place) => answers[place] === null)
-    if (!missing.length || mark_id !== room.mark_id) return
+    if (mark_id !== room.mark_id) return
+    isWhole.value ||= !missing.length
+    if (!missing.length) return
     forgetMissing()
     forgetMissing = scope.timeout(() => {
       if (page.visible.value && mark_id === room.mark_id) readParts(missing, tries + 1)
@@ -216,6 +222,7 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
 
   return {
     state,
+    isWhole,
     /** Own words stand there at once, also before all others. */
     shownState: computed(() => (state.value === 'loading' && list.entries.at(-1)?.liveSince ? 'ready' : state.value)),
     list,
