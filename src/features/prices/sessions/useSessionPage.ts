@@ -2,7 +2,6 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Reply } from '@/common/api/reply'
 import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
-import { $user } from '@/common/user'
 import { withFee } from '@/features/prices/fee'
 import { showToast } from '@/platform/messages'
 import { type Length, lengths, type SessionKind, type SessionRecord, type Value } from './sessionKinds'
@@ -21,9 +20,8 @@ export function useSessionPage({ name, read, send }: SessionKind) {
 
   const form = useForm({
     fields,
-    // Signed out, people see what is usual. Nobody saves it.
     isShared: true,
-    read: $user.token ? anew(load) : undefined,
+    read: anew(load),
     mayGo() {
       const before = records.value
       const isChanged = current().some(
@@ -67,6 +65,8 @@ export function useSessionPage({ name, read, send }: SessionKind) {
 
   return reactive({
     form,
+    /** Signed out, people see what is usual. To save it leads to the log-in. */
+    state: computed(() => (form.state === 'signedOut' ? 'ready' : form.state)),
     name,
     rows: computed(() =>
       lengths.map((length, at) => ({
