@@ -1,4 +1,5 @@
 import type { Answer, Reply } from '@/common/api/reply'
+import { loginModal } from '@/common/user/account'
 import { dropDraft } from '@/common/user/drafts'
 import { session } from '@/common/user/state'
 import { onShow, usePage } from '@/platform/pages/page'
@@ -36,6 +37,7 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
   return {
     /** A success also when only the list knows of it. */
     async apply(fields: Fields): Promise<Answer> {
+      if (!session.token && !(await loginModal())) return false
       const subject = JSON.stringify(about(fields))
       const before = await count()
       /** Nothing has been heard of it. */
