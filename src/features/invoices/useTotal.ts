@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { api } from '@/common/api'
+import { onReconnect } from '@/common/use/onReconnect'
 import { $user } from '@/common/user'
 
 export type Total = ReturnType<typeof useTotal>
@@ -9,6 +10,7 @@ export function useTotal() {
   const total = reactive({ amount: '0.00' as string | undefined, hasFailed: false, read, retry: () => read(asked) })
   let asked: string[] = []
   let round = 0
+  onReconnect(() => total.hasFailed && total.retry())
 
   async function read(orders: string[]) {
     const own = ++round

@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import type { PagePath } from '@/common/routes'
 import { $store } from '@/common/store'
+import { onReconnect } from '@/common/use/onReconnect'
 import { $user } from '@/common/user'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { onShow } from '@/platform/pages/page'
@@ -57,11 +58,13 @@ export function useListenerSettings() {
     title: packages.value && isListener.value ? (packages.value.package ? '去开通' : '已设置') : '',
   }))
 
-  onShow(() => {
+  function read() {
     if (!$user.userinfo.id || !$user.token) return
     readSummary()
     if (isListener.value) readPackages()
-  })
+  }
+  onShow(read)
+  onReconnect(read)
   async function readSummary() {
     const reply = await whileSignedIn(api.POSTGETLISTENERSETUP({}, Summary))
     summary.value = reply?.data ?? summary.value

@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import type { Shaped } from '@/common/api/shape'
+import { onReconnect } from '@/common/use/onReconnect'
 import { $user } from '@/common/user'
 import { onShow } from '@/platform/pages/page'
 import { Figures } from './figures'
@@ -29,6 +30,7 @@ export function useFigures() {
     else hasFailed.value = !figures.value
   }
   onShow(() => $user.token && load())
+  onReconnect(() => hasFailed.value && load())
 
   return reactive({
     period,

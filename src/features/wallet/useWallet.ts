@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { $store } from '@/common/store'
+import { onReconnect } from '@/common/use/onReconnect'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { readViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
@@ -37,6 +38,7 @@ export function useWallet() {
     if (told.value || $user.userinfo.shop) return 'listener'
     return isAsking.value ? undefined : 'unknown'
   })
+  onReconnect(() => earner.value === 'unknown' && readOwner())
 
   return reactive({
     // What another page has just read need not be waited for.

@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
+import { onReconnect } from '@/common/use/onReconnect'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -56,6 +57,10 @@ export function useWithdrawal() {
       if (asking.value === own) asking.value = undefined
     })
   }
+  /** It did not come. */
+  const lacksFee = computed(() => !fee.value && !asking.value)
+  onReconnect(() => lacksFee.value && askFee())
+
   async function readFee(of: string) {
     const reply = await api.POSTWITHDRAWCALCTAC({ amount: of }, { tax: 'value', tax_amount: 'value' })
     if (reply?.data?.tax_amount !== undefined && of === amount.value) told.value = { amount: of, ...reply.data }
@@ -136,8 +141,7 @@ export function useWithdrawal() {
     amount,
     isAgreed,
     fee,
-    /** It did not come. */
-    lacksFee: computed(() => !fee.value && !asking.value),
+    lacksFee,
     askFee,
     rate: computed(() => situation.value.tip?.two),
     tips: computed(() => situation.value.tips),
