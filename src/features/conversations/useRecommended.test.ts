@@ -241,6 +241,19 @@ test('notices stand above the conversations, and both go together; a search is a
   expect(names()).toEqual(['7'])
 })
 
+test('notices that come late push no conversation away from under a finger', async () => {
+  const news = { systemMsg: { info: { id: 1, timestamp: 1, text: '一封信' }, noReadCount: 1 } }
+  service.answers['mes/Message/getLastMsg'] = after(3000, news)
+  const { tab } = await openTab()
+  await vi.advanceTimersByTimeAsync(1000)
+  const names = () => tab.rows.map((row) => `${nameOf(row)} ${previewOf(row).text}`.trim())
+  expect(names()).toEqual(['系统通知', '订单通知', '互动', '1', '2'])
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(names()).toEqual(['系统通知 一封信', '订单通知', '互动', '1', '2'])
+  await pages.push('pages/module_my/about')
+  expect(names()).toEqual(['系统通知 一封信', '1', '2'])
+})
+
 test('only what is chosen is marked as read, and a refusal leaves the question open', async () => {
   const { tab } = await openTab()
   const READ = 'mes/Message/upMessage'

@@ -5,7 +5,7 @@ import { useCounts } from '@/common/use/useCounts'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
-import { useSummaries } from '@/features/notices/summary'
+import { isKnown, useSummaries } from '@/features/notices/summary'
 import { useTabPage } from '@/features/tabs/useTabPage'
 import { useVisitors } from '@/features/visitors/useVisitors'
 import { whenIdle } from '@/platform/idle'
@@ -40,7 +40,9 @@ export function useRecommended() {
   const state = computed(() => (isSettled.value ? conversations.state.value : 'loading'))
   const rows = computed<Row[]>(() => {
     if (conversations.isSearching.value) return conversations.list.value
-    return state.value === 'loading' ? [] : [...summaries.value, ...conversations.list.value]
+    if (state.value === 'loading') return []
+    const notices = state.value === 'failed' ? summaries.value.filter(isKnown) : summaries.value
+    return [...notices, ...conversations.list.value]
   })
   const actions = useConversationActions({
     list: () => rows.value,

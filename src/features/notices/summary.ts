@@ -4,6 +4,7 @@ import { InitialRequest } from '@/common/api/abortable'
 import { type Shaped, shape } from '@/common/api/shape'
 import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
+import { onHide } from '@/platform/pages/page'
 import { type NoticeKind, NoticeType } from './notice'
 
 /** The latest notice of a kind, as it stands above the conversations. */
@@ -12,7 +13,7 @@ export interface Summary {
   name: string
   /** Markup. */
   preview: string
-  /** Seconds. */
+  /** Seconds; 0 while nothing has been heard of them. */
   create_time: number
   /** Unread notices of this kind. */
   number: number
@@ -37,6 +38,14 @@ export function useSummaries() {
   const summaries = ref<Summary[]>([])
   /** What stands beneath them waits a moment, or it would be pushed down under the finger. */
   const isSettled = ref(false)
+  /** They came later still: every kind keeps its place, with or without news, for as long as somebody looks. */
+  let keepsPlaces = false
+  let hasCome = false
+  onHide(() => {
+    if (!keepsPlaces || !hasCome) return
+    keepsPlaces = false
+    summaries.value = summaries.value.filter(isKnown)
+  })
   let round = 0
 
   const reload = together(async () => {
@@ -48,17 +57,24 @@ export function useSummaries() {
       { systemMsg: Latest, orderMsg: Latest, helpMsg: Latest },
     )
     if (own !== round) return
+    hasCome ||= Boolean(reply?.data)
     settle()
     if (!reply?.data) return
     const { data } = reply
-    summaries.value = places.flatMap(({ kind, name, member }) => {
+    const news = places.flatMap(({ kind, name, member }) => {
       const { info, noReadCount = 0 } = data[member] ?? {}
       if (!info?.id) return []
       return { kind, name, preview: previewOf(info), create_time: info.timestamp ?? 0, number: noReadCount }
     })
+    const inPlace = (row: Summary) => news.find(({ kind }) => kind === row.kind) ?? (isKnown(row) ? [] : row)
+    summaries.value = keepsPlaces ? summaries.value.flatMap(inPlace) : news
   })
 
   function settle() {
+    if (!isSettled.value && !hasCome) {
+      keepsPlaces = true
+      summaries.value = places.map(({ kind, name }) => ({ kind, name, preview: '', create_time: 0, number: 0 }))
+    }
     isSettled.value = true
   }
 
@@ -74,10 +90,12 @@ export function useSummaries() {
     clear() {
       round++
       summaries.value = []
-      isSettled.value = false
+      isSettled.value = keepsPlaces = hasCome = false
     },
   }
 }
+
+export const isKnown = ({ create_time }: Summary) => create_time > 0
 
 function previewOf({ title, text = '', message_type }: NonNullable<Shaped<typeof Latest>['info']>) {
   if (message_type === NoticeType.Article && title) return title
