@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { sentLength } from '@/common/api/shape'
 import { usePageLoad } from '@/common/use/usePageLoad'
+import { $user } from '@/common/user'
 import { Setting, useSetting } from './useSetting'
 
 /** What both pages with switches show. The service tells the settings apart by their place in its list. */
@@ -36,7 +37,8 @@ export function useSettings({ takesLastType = false } = {}) {
     state,
     load,
     identity_id,
-    isListener: computed(() => Number(identity_id.value) > 0),
+    /** As the session has it, until the service has answered: the rows keep their places. */
+    isListener: computed(() => Number(identity_id.value ?? $user.userinfo.identity_id) > 0),
     visits,
     newUsers,
     personalised,
