@@ -6,7 +6,7 @@ import { pages } from '@/platform/pages/stack'
 import type { ChatRoom } from './useConversation'
 
 /** Small services around the talk itself. What fails changes nothing. */
-export function useFavours(room: ChatRoom, readChanges: () => Promise<void>) {
+export function useFavours(room: ChatRoom, readChanges: () => Promise<void>, readAll: () => unknown) {
   async function remindWhenFree() {
     if (!hasSucceeded(await api.GETFREEREMINDER({ mark_id: room.mark_id }))) return
     showToast('已设置空闲提醒', { icon: 'success' })
@@ -42,6 +42,8 @@ export function useFavours(room: ChatRoom, readChanges: () => Promise<void>) {
   /** Holds the text order that runs (1), or goes on with it (2). */
   const [pauseOrder] = useOneAtATime(async (op: 1 | 2) => {
     const reply = await api.POSTPAUSEORDER({ op, mark_id: room.mark_id }, { showpause: 'flag' })
+    // Paid time may run or rest all the same.
+    if (reply === null) readAll()
     if (!hasSucceeded(reply)) return
     room.canPause = reply.data.showpause ? 1 : 0
     showToast(op === 1 ? '文字订单暂停成功' : '文字订单恢复成功', { icon: 'success' })
