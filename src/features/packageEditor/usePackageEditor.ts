@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
-import { readVersions } from '@/features/prices/packages/designedPackage'
+import { readDesigned, readVersions } from '@/features/prices/packages/designedPackage'
 import { showModal, showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { Material } from './material'
@@ -33,8 +33,10 @@ export function usePackageEditor() {
     const isSure = await showModal({ title: '温馨提示', content: '确认删除该套餐吗？', cancelText: '再想想' })
     if (!isSure || !id) return
     const reply = await api.POSTPNDEL({ id })
-    if (!hasSucceeded(reply)) return
-    showToast(reply.msg, { icon: 'success' })
+    // Only the answer may have been lost.
+    const isGone = reply === null && (await readDesigned())?.every((one) => String(one.id) !== id)
+    if (!isGone && !hasSucceeded(reply)) return
+    showToast(reply?.msg || '删除成功', { icon: 'success' })
     form.giveUp()
     await leave()
   })

@@ -41,11 +41,15 @@ export function useSignatures() {
 
   const [remove, isRemoving] = useOneAtATime(async () => {
     if (startedId.value !== undefined && ticked.value.includes(startedId.value)) stop()
-    const reply = await api.POSTBATCHDELETE({ id: ticked.value.join(',') })
-    if (!hasSucceeded(reply)) return
+    const doomed = ticked.value
+    const reply = await api.POSTBATCHDELETE({ id: doomed.join(',') })
+    // Only the answer may have been lost.
+    if (reply === null) await load()
+    const isGone = reply === null && !list.value.some(({ id }) => doomed.includes(id))
+    if (!isGone && !hasSucceeded(reply)) return
     isAsking.value = false
     manage(false)
-    showToast(reply.msg || '删除成功', { icon: 'success' })
+    showToast(reply?.msg || '删除成功', { icon: 'success' })
     await load()
   })
 
