@@ -1,5 +1,18 @@
 import { expect, test } from './fixture'
-import { button, chatOf, choosePicture, hold, input, messages, placeOf, push, said, speak, write } from './steps'
+import {
+  button,
+  chatOf,
+  choosePicture,
+  expectPage,
+  hold,
+  input,
+  messages,
+  placeOf,
+  push,
+  said,
+  speak,
+  write,
+} from './steps'
 
 const LIST = 'im/Chat/getPageListV2'
 
@@ -223,4 +236,22 @@ test('a partner learns nothing through a picture, a sound or a head on another h
   await write(page, '看到了')
   await expect(page.getByText('看到了')).toBeVisible()
   expect(asked.filter((address) => !address.startsWith(service.url) && !address.startsWith('data:'))).toEqual([])
+})
+
+test('what lies over a chat is opened by a double tap too, and a back closes it before the chat', async ({ open }) => {
+  const page = await open({ user: 15, as: 'web' })
+  await push(page, chatOf(15, 27))
+  for (const name of [/^立即通话/, /^赏$/]) {
+    await page.getByRole('button', { name }).dblclick()
+    await expect(page.getByRole('dialog')).toBeVisible()
+    await page.goBack()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+  }
+  await button(page, '更多').click()
+  await expect(button(page, '照片')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, '照片')).toHaveCount(0)
+  await expectPage(page, 'pages/module_utterance/chat')
+  await page.goBack()
+  await expectPage(page, 'pages/home/home')
 })
