@@ -121,7 +121,10 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     () => $store.client_id,
     () => {
       if (!page.visible.value || !$user.token) return
-      refresh()
+      if (state.value !== 'ready') return begin()
+      readRecord()
+      readOrders()
+      readChanges()
     },
   )
 
