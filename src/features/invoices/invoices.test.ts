@@ -6,6 +6,7 @@ import { handOver } from './handOver'
 import { checkTitle, type Kind, noTitle } from './title'
 import { useApplication } from './useApplication'
 import { useInvoiceOrders } from './useInvoiceOrders'
+import { useNewTitle } from './useTitleForm'
 import { useTitles } from './useTitles'
 
 const DEFAULT = 'user/InvoiceHead/default'
@@ -178,4 +179,17 @@ test.each<[Kind, Partial<typeof noTitle>, string | undefined]>([
 ])('a title of kind %i with %o is told: %s', (kind, title, complaint) => {
   const { missing, wrong } = checkTitle(kind, { ...noTitle, ...title })
   expect([...missing, ...wrong].find(([isFine]) => !isFine)?.[2]).toBe(complaint)
+})
+
+test('a title whose answer was lost is kept once', async () => {
+  signIn()
+  const { answers, asked } = fakeService({ 'user/InvoiceHead/getPageList': { data: { list: [] } } })
+  answers['user/InvoiceHead/create'] = () => {
+    answers['user/InvoiceHead/getPageList'] = { data: { list: [{ ...evening, name: '晚风&amp;小岛' }] } }
+    return Response.error()
+  }
+  const { form } = await openPageWith('pages/module_my/invoiceadd', useNewTitle, { query: { type: 0 } })
+  Object.assign(form.fields, { name: '晚风&小岛', taxpayer: evening.taxpayer })
+  await form.submit()
+  expect([asked('user/InvoiceHead/create').length, told()]).toEqual([1, '添加成功'])
 })

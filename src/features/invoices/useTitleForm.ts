@@ -8,8 +8,9 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
+import { toPlainText } from '@/platform/view/richText'
 import { handOver } from './handOver'
-import { checkTitle, InvoiceTitle, type Kind, kindOf, noTitle, type TitleText, textOf } from './title'
+import { COMPANY, checkTitle, InvoiceTitle, type Kind, kindOf, noTitle, type TitleText, textOf } from './title'
 
 const checksOf = (kind: Kind, title: TitleText) => {
   const { missing, wrong } = checkTitle(kind, title)
@@ -21,6 +22,17 @@ async function changeList(request: Promise<Answer>) {
   const reply = await request
   if (reply === null) events.emit('invoiceaddBack', {})
   return reply
+}
+
+/** Where only the answer was lost, another tap would add it twice. */
+async function isKept(kind: Kind, { name, taxpayer, contact }: TitleText) {
+  const fields = { page: 1, limit: 10, type: kind }
+  const reply = await api.POSTINVOICEHEAD(fields, { list: [{ name: 'text', taxpayer: 'text', contact: 'text' }] })
+  return reply?.data?.list?.some(
+    (kept) =>
+      toPlainText(kept.name) === name &&
+      (kind === COMPANY ? toPlainText(kept.taxpayer) === taxpayer : kept.contact === contact),
+  )
 }
 
 /** What happens once the list of titles has changed. */
@@ -41,7 +53,10 @@ export function useNewTitle() {
     fields: { ...noTitle, status: 0 },
     draft: `invoiceTitle_new${kind}`,
     checks: (title) => checksOf(kind, title),
-    send: (title) => changeList(api.POSTINVOICEADD({ type: `${kind}`, ...title })),
+    async send(title): Promise<Answer> {
+      const reply = await changeList(api.POSTINVOICEADD({ type: `${kind}`, ...title }))
+      return reply === null && (await isKept(kind, title)) ? { code: 1, msg: '', data: {} } : reply
+    },
     onTaken: () => goBack('添加成功'),
   })
   return { kind, form }
