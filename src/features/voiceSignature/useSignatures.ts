@@ -34,6 +34,8 @@ export function useSignatures() {
   const [choose] = useOneAtATime(async ({ id, src }: Signature) => {
     if (!src) return showToast('声音数据错误')
     const reply = await api.POSTSETCURVOICE({ src })
+    // It may have been set all the same.
+    if (reply === null) load()
     if (!hasSucceeded(reply)) return
     currentId.value = id
     showToast(reply.msg || '设置成功', { icon: 'success' })
