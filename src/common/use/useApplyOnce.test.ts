@@ -34,6 +34,21 @@ test('after silence the list decides: what has grown was taken, what has not may
   expect(send).toHaveBeenCalledTimes(2)
 })
 
+test('whoever goes back while one is on its way, and begins anew, does not send a second one', async () => {
+  const { world, send, apply, openPage } = await open()
+  let answer = (_: Answer) => {}
+  send.mockImplementation(() => {
+    world.taken++
+    return new Promise((resolve) => (answer = resolve))
+  })
+  const first = apply(100)
+  await pages.back()
+  const second = (await openPage()).apply(100)
+  await settled()
+  answer(ok)
+  expect([await first, await second, send.mock.calls.length]).toMatchObject([ok, { code: 0 }, 1])
+})
+
 test('until the list answers, another tap only asks it, also on a page that was opened anew', async () => {
   const { world, send, apply, openPage } = await open()
   world.isListHeard = false

@@ -22,6 +22,9 @@ const accepted: Reply = { code: 1, msg: '', data: {} }
 const unclear: Reply = { code: 0, msg: '还不知道是否已提交成功，请稍后再点一次确认' }
 const earlier: Reply = { code: 0, msg: '上一次已提交成功，请核对后再提交' }
 
+/** Those on their way. Whoever goes back and begins anew must not send another one meanwhile. */
+const underway = new Map<string, Promise<Answer>>()
+
 /**
  * For an application for money, which must not go out twice: when no answer comes, its list tells what has become of it,
  * also after the page or the app was closed.
@@ -34,31 +37,39 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
   let go: (() => void) | undefined
   onShow(() => go?.())
 
+  async function attempt(fields: Fields): Promise<Answer> {
+    const subject = JSON.stringify(about(fields))
+    const before = await count()
+    /** Nothing has been heard of it. */
+    const open = storage.get(key)
+    if (before === undefined) return unlessSignedOut(open ? unclear : null)
+    if (isSingle && before) return accepted
+    if (open && before > open.before) {
+      storage.remove(key)
+      return open.subject === subject ? accepted : earlier
+    }
+
+    storage.set(key, { before, subject })
+    const reply = await send(fields)
+    if (reply === null) {
+      const now = await count()
+      if (now === undefined) return unlessSignedOut(unclear)
+      // The service may still take its time.
+      if (now <= before) return null
+    }
+    dropDraft(key)
+    return reply ?? accepted
+  }
+
   return {
     /** A success also when only the list knows of it. */
     async apply(fields: Fields): Promise<Answer> {
       if (!session.token && !(await loginModal())) return false
-      const subject = JSON.stringify(about(fields))
-      const before = await count()
-      /** Nothing has been heard of it. */
-      const open = storage.get(key)
-      if (before === undefined) return unlessSignedOut(open ? unclear : null)
-      if (isSingle && before) return accepted
-      if (open && before > open.before) {
-        storage.remove(key)
-        return open.subject === subject ? accepted : earlier
-      }
-
-      storage.set(key, { before, subject })
-      const reply = await send(fields)
-      if (reply === null) {
-        const now = await count()
-        if (now === undefined) return unlessSignedOut(unclear)
-        // The service may still take its time.
-        if (now <= before) return null
-      }
-      dropDraft(key)
-      return reply ?? accepted
+      const other = await underway.get(key)
+      if (other && other.code === accepted.code) return earlier
+      const own = attempt(fields)
+      underway.set(key, own)
+      return own.finally(() => underway.delete(key))
     },
 
     /** "Toast, then go": at the next show, when a call has covered the page by then. Ends once the page has gone. */

@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { $store } from '@/common/store'
 import { leavePage } from '@/common/use/leavePage'
 import { onReconnect } from '@/common/use/onReconnect'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
@@ -96,6 +97,8 @@ export function useWithdrawal() {
       return
     }
     showToast('提交成功', { icon: 'success' })
+    // Whoever has gone back already sees what is left.
+    if (!page.isTop()) $store.getWallet()
     await leave()
   })
 
