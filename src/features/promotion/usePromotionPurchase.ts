@@ -120,13 +120,21 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
     showToast('已发送申请!')
   })
 
-  closeAtBack(isOpen, false)
+  const isBusy = computed(() => stage.value !== 'ready')
+  /** What is being paid stays in sight. */
+  const isShown = computed({
+    get: () => isOpen.value,
+    set(isWanted) {
+      if (!isBusy.value) isOpen.value = isWanted
+    },
+  })
+  closeAtBack(isShown, false)
   closeAtBack(refusal, undefined)
 
   return reactive({
-    ...{ isOpen, open, wanted, options, option, methods, method, submit, cancel },
+    ...{ isOpen: isShown, open, wanted, options, option, methods, method, submit, cancel },
     ...{ stage, paidWith, finish, isFinishing, close, refusal },
-    isBusy: computed(() => stage.value !== 'ready'),
+    isBusy,
   })
 }
 
