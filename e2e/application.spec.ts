@@ -82,8 +82,11 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
   await failNext('Upload/base64')
   await choosePicture(page, button(page, '上传真人头像'))
   await button(page, '确定').click()
-  await part(page, '上传真人头像').getByRole('button', { name: '重新上传' }).click()
-  await expect(button(page, '上传真人头像')).toBeVisible()
+  // No person taps twice within half a second; a fast machine does, and the second tap does not count.
+  await expect(async () => {
+    await part(page, '上传真人头像').getByRole('button', { name: '重新上传' }).click({ timeout: 1000 })
+    await expect(button(page, '上传真人头像')).toBeVisible({ timeout: 2000 })
+  }).toPass()
   await pick(page, '婚烟状况', '已婚')
   await pick(page, '学历', '硕士')
   await page.getByRole('button', { name: '情绪压力' }).click()
