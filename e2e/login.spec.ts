@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, hasStarted, test } from './fixture'
-import { agree, button, enterPassword, expectPage, field, signedIn } from './steps'
+import { agree, button, enterPassword, expectPage, field, placeOf, signedIn } from './steps'
 
 /** Somebody reads a page, and what they tap there asks for a log-in. */
 async function askForLogin(page: Page) {
@@ -151,7 +151,10 @@ test('in a browser a log-in comes back from the provider, and only from where it
     await agree(page)
     await button(page, '微信登录').click()
     const provider = isDesktop ? page.frameLocator('iframe').frameLocator('iframe') : page
-    await provider.getByText('晚风').click()
+    const person = provider.getByText('晚风')
+    // While their page slides in, taps do not count.
+    await placeOf(person)
+    await person.click()
     // The way back passes this address before the app has started there.
     await expect(async () => expect(await signedIn(page)).toBe(15)).toPass()
     await expect(page).toHaveURL(/module_my\/about$/)
