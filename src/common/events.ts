@@ -43,7 +43,7 @@ export interface AppEvents extends FrameEvents {
   initChatPay2: string
   /** This order has been paid: lists read it anew. */
   initOrderPay: string
-  /** Something was done about an order: every list that shows it follows, without a request of its own. */
+  /** Something was done about an order: every list that shows it follows. */
   orderChanged: {
     order_id: string
     /** `refused`: the service said no, so it may stand differently than it is shown. */

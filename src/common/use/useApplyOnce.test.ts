@@ -49,6 +49,14 @@ test('whoever goes back while one is on its way, and begins anew, does not send 
   expect([await first, await second, send.mock.calls.length]).toMatchObject([ok, { code: 0 }, 1])
 })
 
+test('of several that waited for one that was refused, only one is sent', async () => {
+  const { send, apply } = await open()
+  const refused = { code: 0, msg: '系统繁忙', data: {} }
+  send.mockResolvedValueOnce(refused)
+  const answers = await Promise.all([apply(100), apply(100), apply(100)])
+  expect([answers, send.mock.calls.length]).toMatchObject([[refused, ok, { code: 0 }], 2])
+})
+
 test('until the list answers, another tap only asks it, also on a page that was opened anew', async () => {
   const { world, send, apply, openPage } = await open()
   world.isListHeard = false

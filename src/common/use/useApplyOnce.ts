@@ -65,8 +65,11 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
     /** A success also when only the list knows of it. */
     async apply(fields: Fields): Promise<Answer> {
       if (!session.token && !(await loginModal())) return false
-      const other = await underway.get(key)
-      if (other && other.code === accepted.code) return earlier
+      // One after another, however many wait for the first.
+      for (let other = underway.get(key); other; other = underway.get(key)) {
+        const answer = await other
+        if (answer && answer.code === accepted.code) return earlier
+      }
       const own = attempt(fields)
       underway.set(key, own)
       return own.finally(() => underway.delete(key))
