@@ -72,12 +72,13 @@ test('each button leads where it says', async ({ open, service }) => {
     expect.objectContaining({ owner: 15, price: 30, isTaken: true }),
   )
 
-  // Later than this answer, the invitation would come first.
-  const answer = page.waitForResponse(/checkTagQuestion/)
+  // The invitation is made once, and would be lost if the questions opened while it is on its way.
+  const invitation = { path: 'getExperienceRec' }
+  await service.control('reply', { ...invitation, status: 502, times: 0 })
   await tab(page, '首页').tap()
-  await answer
   await page.clock.runFor(11_000)
   await expectPage(page, 'pages/module_home/problemSelection')
+  await service.control('reply', { ...invitation, clear: true })
   await page.goBack()
   await expectPage(page, 'pages/home/home')
   await page.clock.runFor(11_000)
@@ -86,9 +87,13 @@ test('each button leads where it says', async ({ open, service }) => {
 
   await page.goBack()
   await expectPage(page, 'pages/home/home')
-  await page.clock.runFor(11_000)
-  await page.clock.runFor(6000)
-  await offer(page, '推荐老师').getByRole('button', { name: '私聊' }).tap()
+  // She shows for ten seconds.
+  const talk = offer(page, '推荐老师').getByRole('button', { name: '私聊' })
+  await expect(async () => {
+    await page.clock.runFor(1000)
+    await expect(talk).toBeVisible({ timeout: 100 })
+  }).toPass({ intervals: [100] })
+  await talk.tap()
   await expectPage(page, 'pages/module_utterance/chat')
 })
 
