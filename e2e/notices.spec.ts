@@ -73,6 +73,7 @@ test('older conversations and visits go on where the tab ends; who is deleted le
   await expect(title(user)).toHaveText('历史消息')
   const rows = user.locator(':not([inert] *)').getByRole('listitem')
   await expect.poll(() => rows.count()).toBeGreaterThan(10)
+  await expect.poll(() => rows.nth(1).locator('b').first().innerText()).not.toBe('')
   const name = await rows.nth(1).locator('b').first().innerText()
   await hold(user, rows.nth(1), button(user, '删除该聊天'))
   await button(user, '删除该聊天').tap()
