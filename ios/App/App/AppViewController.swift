@@ -1,6 +1,7 @@
 import Capacitor
 import StoreKit
 import UIKit
+import WebKit
 
 class AppViewController: CAPBridgeViewController {
     let phone = PhonePlugin()
@@ -9,6 +10,27 @@ class AppViewController: CAPBridgeViewController {
         bridge?.registerPluginInstance(phone)
         // A swipe from the edge closes a page.
         webView?.allowsBackForwardNavigationGestures = true
+        listenToAppAlone()
+    }
+
+    /// Pages of others stand in frames, and the shell would obey those as well.
+    private func listenToAppAlone() {
+        guard let shell = webView?.navigationDelegate as? WebViewDelegationHandler else { return }
+        shell.contentController.removeScriptMessageHandler(forName: "bridge")
+        shell.contentController.add(AppAlone(shell), name: "bridge")
+    }
+}
+
+/// Passes on what the app itself says.
+class AppAlone: NSObject, WKScriptMessageHandler {
+    private weak var shell: WebViewDelegationHandler?
+
+    init(_ shell: WebViewDelegationHandler) {
+        self.shell = shell
+    }
+
+    func userContentController(_ content: WKUserContentController, didReceive message: WKScriptMessage) {
+        if message.frameInfo.isMainFrame { shell?.userContentController(content, didReceive: message) }
     }
 }
 
