@@ -10,6 +10,7 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   retries: process.env.CI ? 1 : 0,
   use: {
+    actionTimeout: 10_000,
     viewport: { width: 375, height: 812 },
     hasTouch: true,
     isMobile: true,

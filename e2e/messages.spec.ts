@@ -21,14 +21,14 @@ test('an answer raises its row, the count and the badge; reading it clears exact
   const user = await open({ user: 15, path: TAB })
   const listener = await open({ user: 2009, path: chatOf(2009, 15, 904) })
   await expect.poll(service.connections).toHaveLength(2)
-  expect(await names(user)).toEqual(['林知夏', '江沅', '陈叔', '客服小薇'])
+  await expect.poll(() => names(user)).toEqual(['林知夏', '江沅', '陈叔', '客服小薇'])
   await expect(unread(user)).toHaveText('2')
 
   await write(listener, '今天也听<b>海浪</b>吗')
   await expect(row(user, '江沅')).toContainText('今天也听<b>海浪</b>吗')
   await expect(row(user, '江沅').getByLabel('1条未读')).toBeVisible()
   await expect(row(user, '江沅').getByText(/^\d\d:\d\d$/)).toBeVisible()
-  expect(await names(user)).toEqual(['江沅', '林知夏', '陈叔', '客服小薇'])
+  await expect.poll(() => names(user)).toEqual(['江沅', '林知夏', '陈叔', '客服小薇'])
   await expect(unread(user)).toHaveText('3')
 
   await row(user, '江沅').tap()

@@ -38,9 +38,9 @@ export const setNetwork = (page: Page, network: 'none' | 'wifi') =>
 export const allowMicrophone = (page: Page) =>
   page.evaluate(() => void velqa.device({ permissions: { microphone: 'granted' } }))
 
-/** Where something stands once nothing moves it any more. */
+/** Where something stands once nothing has moved it for a while. Two looks at once would fall into the same frame. */
 export async function placeOf(thing: Locator) {
-  let place = await thing.boundingBox()
+  let place: Awaited<ReturnType<Locator['boundingBox']>> | undefined
   await expect(async () => {
     const before = place
     place = await thing.boundingBox()
