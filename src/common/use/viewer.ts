@@ -38,5 +38,5 @@ export async function readViewer(fields: { identity?: number } = {}) {
 
 export async function loadViewer(fields?: { identity?: number }) {
   const data = await readViewer(fields)
-  return data?.user
+  return data === null ? null : data?.user
 }
