@@ -71,7 +71,7 @@ test('older conversations and visits go on where the tab ends; who is deleted le
   await user.getByRole('button', { name: '查看历史消息' }).tap()
   await expectPage(user, 'pages/module_utterance/history')
   await expect(title(user)).toHaveText('历史消息')
-  const rows = user.locator(':not([inert] *)').getByRole('listitem')
+  const rows = user.locator(':not([inert] *, [aria-hidden=true] *)').getByRole('listitem')
   await expect.poll(() => rows.count()).toBeGreaterThan(10)
   // `innerText` is empty for a row that has not been drawn yet.
   const nameAt = async (place: number) => String(await rows.nth(place).locator('b').first().textContent())

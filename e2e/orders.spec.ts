@@ -88,7 +88,7 @@ test('what the search closes is closed in the list beneath', async ({ open }) =>
   await button(page, '搜索订单').tap()
   await field(page, '输入搜索倾听者/订单号').fill(UNPAID)
   await button(page, '搜索').tap()
-  const found = page.locator('article:not([inert] *)')
+  const found = page.locator('article:not([inert] *, [aria-hidden=true] *)')
   await expect(found).toHaveCount(1)
   await found.getByRole('button', { name: '取消' }).tap()
   await expect(found).toContainText('交易关闭')

@@ -7,7 +7,7 @@ import { expect, type Service } from './fixture'
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 /** Not on a page beneath, or on one that is on its way out. */
-const inUse = (page: Page) => page.locator(':not([inert] *)')
+const inUse = (page: Page) => page.locator(':not([inert] *, [aria-hidden=true] *)')
 export const field = (page: Page, name: string) => page.getByPlaceholder(name).and(inUse(page))
 /** An entry of a list, such as a conversation. */
 export const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
