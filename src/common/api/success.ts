@@ -12,6 +12,15 @@ export function hasSucceeded<Data>(reply: Answer<Data>): reply is Reply<Data> & 
 }
 
 /**
+ * The answer to a change. Where nothing was heard it may have been made all the same: `hasArrived` asks the service, and
+ * what stands there counts as taken.
+ */
+export async function orArrived<Data>(sending: Promise<Answer<Data>>, hasArrived: () => Promise<unknown>) {
+  const reply = await sending
+  return reply === null && (await hasArrived()) ? ({ code: 1, msg: '', data: {} } as Reply<Data>) : reply
+}
+
+/**
  * For somebody who waits for what did not come. What the client has shown about it says more; its notes take all taps,
  * so one that stands now is no older than the request.
  */

@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import type { Answer } from '@/common/api/reply'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
 
@@ -42,12 +42,16 @@ export function useWholeList<Item extends { id: number }>(read: () => Promise<An
     if (leaving.has(id)) return
     leaving.add(id)
     const rest = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS))
-    const reply = await send()
+    const isGone = async () => {
+      await load()
+      return items.value.every((item) => item.id !== id)
+    }
+    const reply = await orArrived(send(), isGone)
     if (hasSucceeded(reply)) {
       await rest
       items.value = items.value.filter((item) => item.id !== id)
     }
-    if (reply !== false) await load()
+    if (reply) await load()
     leaving.delete(id)
   }
 

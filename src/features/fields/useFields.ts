@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -51,17 +51,16 @@ export function useFields() {
     fields: () => offered.value,
     refuse,
     async add(tag_name) {
-      const reply = await api.POSTTEACHERTAGADDCUSTOMTAG({ tag_name }, Field)
-      // Only the answer may have been lost, here as when one is deleted.
-      if (reply === null && (await readOffered())?.some(({ name }) => name === tag_name)) return true
+      const isThere = async () => (await readOffered())?.some(({ name }) => name === tag_name)
+      const reply = await orArrived(api.POSTTEACHERTAGADDCUSTOMTAG({ tag_name }, Field), isThere)
       if (!hasSucceeded(reply)) return false
-      if (reply.data) offered.value = [...offered.value, reply.data]
+      if (reply.data.id) offered.value = [...offered.value, reply.data]
       return true
     },
     async remove({ id, audit_id = 0 }) {
-      const reply = await api.POSTTEACHERTAGDELCUSTOMTAG({ id: audit_id, tag_id: id })
-      const isGone = reply === null && (await readOffered())?.every((field) => field.id !== id)
-      if (!isGone && !hasSucceeded(reply)) return false
+      const isGone = async () => (await readOffered())?.every((field) => field.id !== id)
+      if (!hasSucceeded(await orArrived(api.POSTTEACHERTAGDELCUSTOMTAG({ id: audit_id, tag_id: id }), isGone)))
+        return false
       showToast('删除成功!')
       offered.value = offered.value.filter((field) => field.id !== id)
       kept = kept.filter((field) => field.id !== id)

@@ -1,6 +1,6 @@
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -53,10 +53,8 @@ export function useNewTitle() {
     fields: { ...noTitle, status: 0 },
     draft: `invoiceTitle_new${kind}`,
     checks: (title) => checksOf(kind, title),
-    async send(title): Promise<Answer> {
-      const reply = await changeList(api.POSTINVOICEADD({ type: `${kind}`, ...title }))
-      return reply === null && (await isKept(kind, title)) ? { code: 1, msg: '', data: {} } : reply
-    },
+    send: (title) =>
+      orArrived(changeList(api.POSTINVOICEADD({ type: `${kind}`, ...title })), () => isKept(kind, title)),
     onTaken: () => goBack('添加成功'),
   })
   return { kind, form }

@@ -1,7 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { pages } from '@/platform/pages/stack'
@@ -28,10 +28,14 @@ function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[]>) {
 
   const [remove, isRemoving] = useOneAtATime(async () => {
     if (!doomed.value) return
-    const reply = await api.POSTDELETELABEL({ id: doomed.value.id })
+    const { id } = doomed.value
+    const isGone = async () => {
+      await load()
+      return lists.value.flat().every((label) => label.id !== id)
+    }
+    const reply = await orArrived(api.POSTDELETELABEL({ id }), isGone)
     doomed.value = undefined
-    // After silence it may be gone all the same.
-    if (hasSucceeded(reply) || reply === null) await load()
+    if (hasSucceeded(reply)) await load()
   })
 
   return reactive({

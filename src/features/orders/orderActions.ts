@@ -1,6 +1,6 @@
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import type { AppEvents } from '@/common/events'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
@@ -26,10 +26,11 @@ export const deleteOrder = (order_id: string, by: { uid?: number }) =>
 
 /** The listener gives time once more. The service may say why not. */
 export async function restoreOrder(order_id: string, reopen_minute: string) {
-  const reply = await api.GETORDERREOPEN({ order_id, reopen_minute })
+  const sending = api.GETORDERREOPEN({ order_id, reopen_minute })
+  const reply = await orArrived(sending, () => hasHappened(order_id, 'restored'))
   if (reply && reply.code === 0)
     return showModal({ title: '温馨提示', content: reply.msg, showCancel: false, confirmText: '好的' })
-  if (!(await isDone(order_id, 'restored', reply))) return
+  if (!hasSucceeded(reply)) return
   showToast('恢复成功', DONE)
   await tellAnew(order_id, 'restored', reopen_minute)
 }
@@ -46,8 +47,8 @@ export async function tellAnew(order_id: string, change: Change, reopen_minute?:
 const DONE = { icon: 'success', mask: true }
 
 async function follow(order_id: string, change: Change, request: Promise<Answer>, text?: string) {
-  const reply = await request
-  if (await isDone(order_id, change, reply)) {
+  const reply = await orArrived(request, () => hasHappened(order_id, change))
+  if (hasSucceeded(reply)) {
     if (text) showToast(text, DONE)
     events.emit('orderChanged', { order_id, change })
     return true
@@ -55,10 +56,6 @@ async function follow(order_id: string, change: Change, request: Promise<Answer>
   if (reply !== null) events.emit('orderChanged', { order_id, change: 'refused' })
   return false
 }
-
-/** Only the answer may have been lost. */
-const isDone = async (order_id: string, change: Change, reply: Answer) =>
-  (reply === null && (await hasHappened(order_id, change))) || hasSucceeded(reply)
 
 async function hasHappened(order_id: string, change: Change) {
   const status = statusAfter[change]

@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { orArrived } from '@/common/api/success'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { events } from '@/platform/events'
@@ -33,15 +34,12 @@ export function useEvaluation() {
     },
     draft: `evaluation_${parties.order_id}`,
     checks: ({ content }) => [[content, 'content', '详细描述不能为空']],
-    async send({ labels, isAnonymous, ...fields }) {
+    send({ labels, isAnonymous, ...fields }) {
       const label = praises.filter((praise) => labels.includes(praise)).join(' ')
       const type = isAnonymous ? ANONYMOUS : PUBLIC
-      const reply = await api.POSTORDERADDPINGJIA({ ...query, ...parties, ...fields, label, type })
-      // Only the answer may have been lost, and nobody can evaluate twice.
-      if (reply !== null) return reply
+      const sending = api.POSTORDERADDPINGJIA({ ...query, ...parties, ...fields, label, type })
       // Its entry in the list tells; its details don't.
-      const isEvaluated = (await readCard(parties.order_id))?.service?.is_evaluate
-      return isEvaluated ? { code: 1, msg: '' } : reply
+      return orArrived(sending, async () => (await readCard(parties.order_id))?.service?.is_evaluate)
     },
     async onTaken() {
       showToast('评价成功!', { icon: 'success', mask: true })

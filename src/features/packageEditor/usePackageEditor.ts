@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { readDesigned, readVersions } from '@/features/prices/packages/designedPackage'
 import { showModal, showToast } from '@/platform/messages'
@@ -32,11 +32,10 @@ export function usePackageEditor() {
     const { id, form, leave } = editor
     const isSure = await showModal({ title: '温馨提示', content: '确认删除该套餐吗？', cancelText: '再想想' })
     if (!isSure || !id) return
-    const reply = await api.POSTPNDEL({ id })
-    // Only the answer may have been lost.
-    const isGone = reply === null && (await readDesigned())?.every((one) => String(one.id) !== id)
-    if (!isGone && !hasSucceeded(reply)) return
-    showToast(reply?.msg || '删除成功', { icon: 'success' })
+    const isGone = async () => (await readDesigned())?.every((one) => String(one.id) !== id)
+    const reply = await orArrived(api.POSTPNDEL({ id }), isGone)
+    if (!hasSucceeded(reply)) return
+    showToast(reply.msg || '删除成功', { icon: 'success' })
     form.giveUp()
     await leave()
   })

@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
 import { sendFile } from '@/common/use/sendFile'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -48,10 +48,11 @@ export function useRecording() {
     own.src ??= await sendFile(own.recording.file)
     // Meanwhile its listener may have wanted another one.
     if (!own.src || made.value !== own) return
-    const reply = await api.POSTUSERADDVOICE({ src: own.src, time: own.seconds * 1000 })
-    if (reply === null ? !(await hasArrived(own.src)) : !hasSucceeded(reply)) return
+    const { src } = own
+    const reply = await orArrived(api.POSTUSERADDVOICE({ src, time: own.seconds * 1000 }), () => hasArrived(src))
+    if (!hasSucceeded(reply)) return
     made.value = undefined
-    showToast(reply?.msg || '上传成功', { icon: 'success' })
+    showToast(reply.msg || '上传成功', { icon: 'success' })
     await leaveLater(leavePage)
   })
 
@@ -82,8 +83,5 @@ export function useRecording() {
 
 /** Only the answer may have been lost: sent again, it would be there twice. */
 async function hasArrived(path: string) {
-  const read = await readSignatures()
-  if (read?.list.some(({ src }) => src.endsWith(path))) return true
-  tellFailure(null)
-  return false
+  return (await readSignatures())?.list.some(({ src }) => src.endsWith(path))
 }

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { setImgPath } from '@/common/use/filters'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -44,14 +44,15 @@ export function useSignatures() {
   const [remove, isRemoving] = useOneAtATime(async () => {
     if (startedId.value !== undefined && ticked.value.includes(startedId.value)) stop()
     const doomed = ticked.value
-    const reply = await api.POSTBATCHDELETE({ id: doomed.join(',') })
-    // Only the answer may have been lost.
-    if (reply === null) await load()
-    const isGone = reply === null && !list.value.some(({ id }) => doomed.includes(id))
-    if (!isGone && !hasSucceeded(reply)) return
+    const isGone = async () => {
+      await load()
+      return !list.value.some(({ id }) => doomed.includes(id))
+    }
+    const reply = await orArrived(api.POSTBATCHDELETE({ id: doomed.join(',') }), isGone)
+    if (!hasSucceeded(reply)) return
     isAsking.value = false
     manage(false)
-    showToast(reply?.msg || '删除成功', { icon: 'success' })
+    showToast(reply.msg || '删除成功', { icon: 'success' })
     await load()
   })
 
