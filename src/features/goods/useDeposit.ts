@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import type { PaidOrderFields } from '@/common/api/order'
+import type { PayMethod } from '@/common/api/payment'
 import { shape } from '@/common/api/shape'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -96,7 +97,7 @@ export function useDeposit() {
     if (query._page !== 'bzj' && !(await checkOrderV({ service_id: goods_id ?? '', mark_id, order_type }))) return
 
     const { id } = $user.userinfo
-    const outcome = await pay()
+    const outcome = await payBy[method.value]()
     // Whoever is here now has paid nothing.
     if (id !== $user.userinfo.id) return
     if (outcome === 'short') return offerCoins()
@@ -112,20 +113,19 @@ export function useDeposit() {
   })
   onShow(() => isBusy.value || way.value?.())
 
-  async function pay(): Promise<Outcome> {
-    if (method.value === 'balance') {
-      return payAtOnce(price.value, () => api.POSTPAYMENTALL(fields('ye', 'ye')))
-    }
-    if (method.value === 'wx' || method.value === 'ali') {
-      const type = method.value
-      return payOnWeb(type, (channel) => fields(type, channel), chatPath({ fid, mark_id, payTWtype: goods.payTWtype }))
-    }
-    const isWechat = method.value === 'wechat_app'
-    const request = api.POSTPAYMENTALL(fields(isWechat ? 'wx' : 'ali', method.value), Prepared)
-    return payPrepared(request, ({ wechat_app, app }) =>
-      isWechat ? payThere('wxpay', wechat_app) : payThere('alipay', app),
-    )
+  const payBy: Record<PayMethod, () => Promise<Outcome>> = {
+    balance: () => payAtOnce(price.value, () => api.POSTPAYMENTALL(fields('ye', 'ye'))),
+    wx: () => payInBrowser('wx'),
+    ali: () => payInBrowser('ali'),
+    wechat_app: () =>
+      payPrepared(api.POSTPAYMENTALL(fields('wx', 'wechat_app'), Prepared), (order) =>
+        payThere('wxpay', order.wechat_app),
+      ),
+    alipay_app: () =>
+      payPrepared(api.POSTPAYMENTALL(fields('ali', 'alipay_app'), Prepared), (order) => payThere('alipay', order.app)),
   }
+  const payInBrowser = (type: 'wx' | 'ali') =>
+    payOnWeb(type, (channel) => fields(type, channel), chatPath({ fid, mark_id, payTWtype: goods.payTWtype }))
 
   const fields = (type: PaidOrderFields['type'], pay_type: string): PaidOrderFields => ({
     uid: $user.userinfo.id ?? 0,

@@ -78,8 +78,12 @@ export function useMethods(rule: () => MethodRule = () => ({})) {
   return { methods, method, reset }
 }
 
-/** As the progress of a payment names it. */
-export function nameOf(method: PayMethod) {
-  if (method === 'balance') return coins.title
-  return method === 'wx' || method === 'wechat_app' ? wechat.title : alipay.title
+const names: Record<PayMethod, string> = {
+  wechat_app: wechat.title,
+  wx: wechat.title,
+  alipay_app: alipay.title,
+  ali: alipay.title,
+  balance: coins.title,
 }
+/** As the progress of a payment names it. */
+export const nameOf = (method: PayMethod) => names[method]
