@@ -3,9 +3,13 @@ import { fakeService } from '@/common/testing'
 import { dialog, notice } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
-import { api } from '.'
+import { api as catalogue } from '.'
 import { cancelRequest, InitialRequest } from './abortable'
 import { askEarly } from './early'
+import type { Operation } from './endpoint'
+
+/** What a request says matters here, not what it may say. */
+const api = catalogue as unknown as Record<keyof typeof catalogue, Operation>
 
 const { POSTHOMEBANNER: BANNERS } = api
 

@@ -3,7 +3,11 @@ import { fakeService } from '@/common/testing'
 import { dialog, notice, showLoading } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
-import { api } from '.'
+import { api as catalogue } from '.'
+import type { Operation } from './endpoint'
+
+/** What a request says matters here, not what it may say. */
+const api = catalogue as unknown as Record<keyof typeof catalogue, Operation>
 
 const pageAt = (path: string) => ({ path, isPulledDown: { value: false } })
 

@@ -16,7 +16,7 @@ export const coupon = {
     /** 0 everything, 1 packages, 2 calls, 3 text. */
     services_type: number[]
   }>('coupon/CouponGive/create'),
-  POSTCOUPONGIVERECEIVE: post('coupon/CouponGive/receive'),
+  POSTCOUPONGIVERECEIVE: post<{ id: number }>('coupon/CouponGive/receive'),
   /** 1 what can be used, 2 the rest. */
   GETEXPERIENCELIST: post<{ tab: 1 | 2 }>('coupon/CouponUser/getExperienceList'),
   // What the home tab offers: to newcomers, and to those who have been away

@@ -3,5 +3,5 @@ import { post } from './endpoint'
 export const integral = {
   POSTTEACHERLEVEL: post('integral/TeacherLevel/details'),
   POSTMYNOTICE: post('integral/TeacherLog/getNotice'),
-  POSTTEACHERLOG: post('integral/TeacherLog/getPageList'),
+  POSTTEACHERLOG: post<{ page: number; limit: number }>('integral/TeacherLog/getPageList'),
 }

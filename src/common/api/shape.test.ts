@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest'
 import { fakeService } from '@/common/testing'
-import { api } from '.'
+import { api as catalogue } from '.'
+import type { Operation } from './endpoint'
 import { readAs, sentLength, shape } from './shape'
+
+/** What a request says matters here, not what it may say. */
+const api = catalogue as unknown as Record<keyof typeof catalogue, Operation>
 
 const Row = shape({
   id: 'id',

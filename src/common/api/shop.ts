@@ -1,8 +1,8 @@
 import { post } from './endpoint'
 
 export const shop = {
-  POSTSHOPBALANCELIST: post('shop/Balance/getPageList'),
-  POSTSHOPDETAIL: post('shop/Shop/detail'),
-  POSTSHOPGETPAGELIST: post('shop/Shop/getPageList'),
+  POSTSHOPBALANCELIST: post<{ limit: number; page: number; tab: number }>('shop/Balance/getPageList'),
+  POSTSHOPDETAIL: post<{ id: string }>('shop/Shop/detail'),
+  POSTSHOPGETPAGELIST: post<{ page: number; limit: number; is_home?: number }>('shop/Shop/getPageList'),
   POSTSHOPGETSETTLEPAGE: post('shop/Shop/getSettledPage'),
 }

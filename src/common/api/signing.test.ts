@@ -2,9 +2,13 @@ import { createHmac } from 'node:crypto'
 import { expect, test } from 'vitest'
 import { fakeService } from '@/common/testing'
 import { storage } from '@/platform/storage'
-import { api } from '.'
+import { api as catalogue } from '.'
 import { InitialRequest } from './abortable'
+import type { Operation } from './endpoint'
 import { generateSignature } from './signing'
+
+/** What a request says matters here, not what it may say. */
+const api = catalogue as unknown as Record<keyof typeof catalogue, Operation>
 
 /** What the service does with a request as it arrives. */
 function verify(headers: Record<string, string>, body: string) {

@@ -8,9 +8,15 @@ export const system = {
   POSTSMSGETCONFIG: post('system/Sms/getConfig'),
   POSTSMSVERIFYCAPTCHA: post<{ CaptchaVerifyParam: string; SceneId: string }>('system/Sms/verifyCaptcha'),
   GETSYSTEMCLEARCACHE: post('system/System/clearCache'),
-  POSTSYSTEMGETRTC: post('system/System/getRtc'),
-  POSTSYSTEM: post('system/System/getSystemV2'),
-  POSTVERSION: post('system/System/getVersion'),
+  POSTSYSTEMGETRTC: post<{ mark_id: string }>('system/System/getRtc'),
+  POSTSYSTEM: post<{
+    client_type: number
+    environment: string
+    versions: string
+    identity_id?: number | string
+    path?: string
+  }>('system/System/getSystemV2'),
+  POSTVERSION: post<{ source_channel: number; appid: string }>('system/System/getVersion'),
   GETSYSTEMINIT: post<{ app_status: 1 | 2 }>('system/System/init'),
   POSTUSERPATH: post('system/System/init'),
   POSTUPLOADBASE: postPicture('system/Upload/base64'),

@@ -44,16 +44,28 @@ interface InvoiceTitle {
 }
 
 export const user = {
-  POSTCANCELLATION: post('user/AddDelete/cancel'),
+  POSTCANCELLATION: post<{ id: number; cancel_reason: string }>('user/AddDelete/cancel'),
   GETUSERDELETEREASON: post('user/AddDelete/reason'),
-  POSTBILLV: post('user/Bill/getBillV2'),
-  POSTBILL: post('user/Bill/getGoldPageList'),
+  POSTBILLV: post<{
+    type: number
+    cate: number
+    limit: number
+    page: number
+    product_cate: string | number
+    start_time: string
+    end_time: string
+  }>('user/Bill/getBillV2'),
+  POSTBILL: post<{ limit: number; page: number; type: string; cate: string; uid?: number }>(
+    'user/Bill/getGoldPageList',
+  ),
   POSTWALLETGETBILL: post<{ type: 1; cate: 1; identity: number; uid: number; limit: number; page: number }>(
     'user/Bill/getGoldPageList',
   ),
   POSTWALLET: post<{ uid?: number }>('user/Bill/purse'),
-  POSTHANDLEBLACKLIST: post('user/Blacklist/create'),
-  POSTADDBLACKLIST: post('user/Blacklist/delete'),
+  POSTHANDLEBLACKLIST: post<{ blacklist_id: number | string; status: number; is_anonymous?: number }>(
+    'user/Blacklist/create',
+  ),
+  POSTADDBLACKLIST: post<{ id: number }>('user/Blacklist/delete'),
   POSTBLACKLIST: post('user/Blacklist/getList'),
   POSTCOLLECTION: post('user/Collection/getCollection'),
   POSTMYCOLLECTION: post('user/Goodcollection/getCollection'),
@@ -72,48 +84,91 @@ export const user = {
   POSTINVOICEGETREAD: post<{ id: number }>('user/InvoiceHead/read'),
   POSTINVOICEUPDATE: post<InvoiceTitle & { type: number; id: number }>('user/InvoiceHead/update'),
   POSTUSERMSGLIST: post('user/Msg/getList'),
-  POSTHANDLECUSTOMER: post('user/PotentialCustomers/create'),
+  POSTHANDLECUSTOMER: post<{ id: number; status: number }>('user/PotentialCustomers/create'),
   POSTCUSTOMER: post('user/PotentialCustomers/getPageList'),
-  POSTREPORTCREATE: post('user/Report/create'),
+  POSTREPORTCREATE: post<{
+    is_anonymous?: number
+    reported_uid: string
+    scene_id: string
+    content_id: string
+    issue_type_id: number
+    description: string
+    contact_type: number
+    contact: string
+    chat_ids: string
+    images: string
+    order_id: string
+  }>('user/Report/create'),
   POSTREPORTCONFIG: post('user/Report/getConfig'),
-  POSTREPORTGETPADETAILS: post('user/Report/getDetails'),
+  POSTREPORTGETPADETAILS: post<{ order_id: string }>('user/Report/getDetails'),
   POSTREPORTGETMYREPORT: post('user/Report/getMyReport'),
-  POSTREPORTGETPAGELIST: post('user/Report/getPageList'),
-  POSTREPORTUSERDATA: post('user/Report/getReportedUserData'),
-  POSTREPORTUPDATE: post('user/Report/update'),
-  POSTREPORTGETPAWITHDRAW: post('user/Report/withdraw'),
-  POSTGETFEEDBACK: post('user/Suggest/create'),
+  POSTREPORTGETPAGELIST: post<{ page: number; limit: number; review_status: number }>('user/Report/getPageList'),
+  POSTREPORTUSERDATA: post<{ reported_uid: string }>('user/Report/getReportedUserData'),
+  POSTREPORTUPDATE: post<{
+    is_anonymous?: number
+    reported_uid: string
+    scene_id: string
+    content_id: string
+    issue_type_id: number
+    description: string
+    contact_type: number
+    contact: string
+    chat_ids: string
+    images: string
+    order_id: string
+  }>('user/Report/update'),
+  POSTREPORTGETPAWITHDRAW: post<{ order_id: string }>('user/Report/withdraw'),
+  POSTGETFEEDBACK: post<{ pic: string; type: string; message: string; object: string; phone: string }>(
+    'user/Suggest/create',
+  ),
   POSTUSERTAGGETCATELIST: post('user/Tag/getCateList'),
   POSTUSERTAGGETTAGCATELIST: post('user/Tag/getTagCateList'),
-  POSTUSERTEENCREATE: post('user/Teen/create'),
+  POSTUSERTEENCREATE: post<{ password: string }>('user/Teen/create'),
   POSTUSERTEENGETSTATUS: post('user/Teen/getStatus'),
-  POSTUSERTEENCHECK: post('user/Teen/setStatus'),
-  POSTCHECKNICKNAME: post('user/User/checkNickname'),
-  POSTHOTLISTENER: open('user/User/getHotListener'),
+  POSTUSERTEENCHECK: post<{ password: string; status: number }>('user/Teen/setStatus'),
+  POSTCHECKNICKNAME: post<{ nickname: string }>('user/User/checkNickname'),
+  POSTHOTLISTENER: open<{ reg_time: string | number }>('user/User/getHotListener'),
   POSTHELPLIST: post('user/User/getIndexUserList'),
-  POSTINVITECODE: post('user/User/getInviteCode'),
+  POSTINVITECODE: post<{ mini_path: string }>('user/User/getInviteCode'),
   /** 1 today, 2 this month. */
   POSTOPERATINGS: post<{ type: 1 | 2; from_id?: number }>('user/User/getOperatings'),
   POSTOTHERINFO: post('user/User/getOtherInformation'),
   GETPERSON: post('user/User/getPersonInfo'),
-  POSTQSZPERSON: post('user/User/getPersonInfo'),
+  POSTQSZPERSON: post<{ id: number }>('user/User/getPersonInfo'),
   POSTRECOMMENDED: post('user/User/getRecommended'),
   POSTSETUCONTENT: post('user/User/getSetupContent'),
-  POSTSHARECODE: open('user/User/getShareCode'),
+  POSTSHARECODE: open<{ uid: number }>('user/User/getShareCode'),
   GETUTTERANCEAPIGETID: post('user/User/getSortTeacherList'),
-  POSTEXAMWXS: post('user/User/getSubscribe'),
+  POSTEXAMWXS: post<{ id?: string | number }>('user/User/getSubscribe'),
   GETUTTERANCEAPIPOSTLIST: post('user/User/getTeacherList'),
   GETPERSONAL: open<{ uid?: number }>('user/User/getTeacherPersonal'),
-  POSTPERSONALDETAIL: post('user/User/getTeacherPersonalV3'),
+  POSTPERSONALDETAIL: post<{ uid: number }>('user/User/getTeacherPersonalV3'),
   listHelpCategories: post('user/Tag/getList'),
-  POSTHELPPAGELIST: post('user/User/getUserPageListByVipV3'),
+  POSTHELPPAGELIST: post<{ vip_tab: number; tag_id: number; page: number; limit: number }>(
+    'user/User/getUserPageListByVipV3',
+  ),
   POSTSETUCONTENTV: post('user/User/getV2SetupContent'),
-  GETINDEXLIST: post('user/User/getV3IndexTeacherList'),
-  POSTSHOPTEACHERLIST: post('user/User/getV3IndexTeacherList'),
+  GETINDEXLIST: post<{ reg_time: string | number }>('user/User/getV3IndexTeacherList'),
+  POSTSHOPTEACHERLIST: post<{ reg_time: string | number; shop_id: string; page: number; limit: number }>(
+    'user/User/getV3IndexTeacherList',
+  ),
   POSTCHATUSERINFO: post<{ user_id?: number }>('user/User/getV3UserInfo'),
-  POSTMYINDEX: post('user/User/getV3UserInfo'),
-  listConsultants: post('user/User/getIndexConsultantListV3'),
-  listTeachers: post('user/User/getV3TeacherList'),
+  POSTMYINDEX: post<{ identity?: number }>('user/User/getV3UserInfo'),
+  listConsultants: post<{ reg_time: string | number }>('user/User/getIndexConsultantListV3'),
+  listTeachers: post<{
+    page: number
+    label: string
+    title: string
+    price: string
+    index: number
+    sex: string
+    age: string
+    familyl: string
+    other: string
+    tag: string | number
+    service_type: number
+    confide?: string
+  }>('user/User/getV3TeacherList'),
   listCheapTeachers: post('user/User/getV4TeacherList'),
   listCheapTeachersSorted: post('user/User/getV4SortTeacherList'),
   listTeachersSorted: post<{ page: number; id: number; tag?: string | number }>('user/User/getV3SortTeacherList'),
@@ -125,28 +180,35 @@ export const user = {
   POSTRETRIEVEPWD: open<{ phone: string; code: string; password: string; confirm_password: string }>(
     'user/User/recoverPassword',
   ),
-  POSTUPDATEAREA: post('user/User/setArea'),
-  POSTBIRTHDAY: post('user/User/setBirthday'),
-  POSTCITY: post('user/User/setCity'),
-  POSTFAMILYSITUATION: post('user/User/setFamilySituation'),
-  POSTPOSITION: post('user/User/setPosition'),
+  POSTUPDATEAREA: post<{ area: string }>('user/User/setArea'),
+  POSTBIRTHDAY: post<{ birthday: string }>('user/User/setBirthday'),
+  POSTCITY: post<{ city: string }>('user/User/setCity'),
+  POSTFAMILYSITUATION: post<{ familysituation: string }>('user/User/setFamilySituation'),
+  POSTPOSITION: post<{ position: string; education_img: string }>('user/User/setPosition'),
   POSTPROFESSIONAL: post('user/User/setProfessional'),
-  POSTSEX: post('user/User/setSex'),
-  POSTHANDLEORDERSTATUSS: post('user/User/setupOnlineStatus'),
+  POSTSEX: post<{ sex?: number }>('user/User/setSex'),
+  POSTHANDLEORDERSTATUSS: post<{ online_state: number }>('user/User/setupOnlineStatus'),
   POSTUPCUSTOMER: post('user/User/upCustomer'),
   POSTUSERBINDUPDATE: post<{ sms_code: string; phone?: string; set_password?: string }>('user/User/update'),
   POSTCLOSERECOMMENDED: post('user/User/updateRecommended'),
   POSTAPPAYLISTENER: post('user/UserApplys/create'),
   POSTAPPAYLISTENERV: post('user/UserApplys/createTeacherApplys'),
-  POSTAPPAYSDETAIL: post('user/UserApplys/detailV3'),
+  POSTAPPAYSDETAIL: post<{ id?: string | number }>('user/UserApplys/detailV3'),
   POSTAPPAYSTATUSV: post('user/UserApplys/getApplyStatusV2'),
   POSTAPPAYSTATUS: post('user/UserApplys/getStatus'),
   POSTGETTAGCATELIST: post('user/UserApplys/teacherApplysTag'),
   POSTAPPAYLIUPDATE: post('user/UserApplys/updateV3'),
-  POSTAPPLEIDLOGIN: open('user/UserAuth/appleIdLogin'),
+  POSTAPPLEIDLOGIN: open<{
+    user: string
+    invite_code: string
+    source_channel: number
+    package_name: string
+    authorizationCode: string
+    identityToken: string
+  }>('user/UserAuth/appleIdLogin'),
   POSTAPPJSSDK: open('user/UserAuth/getAppJSSDK'),
   POSTWECHACODE: post<{ url: string; scope: string; state?: string }>('user/UserAuth/getCode'),
-  POSTJSSDK: open('user/UserAuth/getJSSDK'),
+  POSTJSSDK: open<{ url: string }>('user/UserAuth/getJSSDK'),
   POSTQQCODER: post<{ param: string }>('user/UserAuth/getQQCode'),
   POSTQQAUTH: post<Returned & { client_type: number }>('user/UserAuth/qqAuth'),
   POSTQQAUTHAPP: open<Client & { access_token: string; openid: string; invite_code: string }>(
@@ -162,25 +224,27 @@ export const user = {
   POSTLISTENERLIST: post('user/UserFollow/create'),
   POSTFANS: post('user/UserFollow/getFans'),
   POSTFOCUS: post('user/UserFollow/getFocus'),
-  POSTISFOLLOWL: post('user/UserFollow/getHomeFollow'),
-  POSTADDINFORMATION: post('user/UserInformation/addInformation'),
+  POSTISFOLLOWL: post<{ fid: number; uid?: number }>('user/UserFollow/getHomeFollow'),
+  POSTADDINFORMATION: post<{ nickname?: string; introduction?: string; pic?: string }>(
+    'user/UserInformation/addInformation',
+  ),
   POSTINTRODUCTION: post('user/UserInformation/addInformation'),
   POSTINFORMATION: post('user/UserInformation/getUserInfoV3'),
   POSTADDTOPIC: post('user/UserLabel/addTopic'),
-  POSTDELETELABEL: post('user/UserLabel/delete'),
+  POSTDELETELABEL: post<{ id: number }>('user/UserLabel/delete'),
   POSTGETMYLABEL: post('user/UserLabel/getMyLabel'),
-  POSTPOSTHTLABEL: post('user/UserLabel/read'),
-  POSTDECLARATION: post('user/UserLabel/updateDeclaration'),
-  POSTREGISTEREDSOURCE: post('user/UserLog/create'),
-  POSTNOTESAVE: post('user/UserNote/create'),
+  POSTPOSTHTLABEL: post<{ label_id: string }>('user/UserLabel/read'),
+  POSTDECLARATION: post<{ id: string; desc: string }>('user/UserLabel/updateDeclaration'),
+  POSTREGISTEREDSOURCE: post<{ url: string; ntype: string; source: number }>('user/UserLog/create'),
+  POSTNOTESAVE: post<{ fid: string | number; title: string; depict: string }>('user/UserNote/create'),
   POSTUSERRECHARGE: post<{ bundle_id: string }>('user/UserRecharge/apple'),
   GETUSERRECHARGECREATE: post<RechargeFields>('user/UserRecharge/create'),
   POSTSYSTEMV: post<{ client_type: number; versions: string }>('user/UserRecharge/getConfig'),
   GETUSERRECHARGEGETDETAILS: post('user/UserRecharge/getDetails'),
   POSTUSERREST: post('user/UserRest/getRest'),
   POSTUSERUPDATEREST: post('user/UserRest/update'),
-  GETUSERSETUPCALLONLINE: post('user/UserSetup/callOnline'),
-  POSTINSERTSETUP: post('user/UserSetup/insertUserSetup'),
+  GETUSERSETUPCALLONLINE: post<{ tid: string | number }>('user/UserSetup/callOnline'),
+  POSTINSERTSETUP: post<{ type: number; state: number }>('user/UserSetup/insertUserSetup'),
   POSTSETUP: post('user/UserSetup/setupV2'),
   POSTUSERADDTAGQUESTION: post('user/UserTag/addTagQuestionV2'),
   POSTUSERTAGEDITTAGQUESTION: post('user/UserTag/editTagQuestion'),
