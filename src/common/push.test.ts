@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { app } from '@/platform/app'
 import { pages } from '@/platform/pages/stack'
 import { type PushListeners, push } from '@/platform/vendors/push'
-import { startPush } from './push'
+import { followTappedPushes, startPush } from './push'
 
 let service: PushListeners
 let top = ''
@@ -45,6 +45,17 @@ test.each([
   expect(went).not.toHaveBeenCalled()
   service.notification({ notificationEventType: 'notificationOpened', extras })
   expect(went.mock.calls).toEqual(way ? [way] : [])
+})
+
+test('whoever taps a notification is followed to where it leads', () => {
+  const follow = vi.fn()
+  followTappedPushes(follow)
+  service.notification({ notificationEventType: 'notificationArrived', extras: wallet })
+  expect(follow).not.toHaveBeenCalled()
+  service.notification({ notificationEventType: 'notificationOpened', extras: wallet })
+  service.systemMessage({ type: 'click', payload: '/pages/my/my' })
+  vi.advanceTimersByTime(1000)
+  expect(follow).toHaveBeenCalledTimes(2)
 })
 
 test('every notification counts on the icon', () => {

@@ -12,6 +12,12 @@ const CHAT = 'pages/module_utterance/chat'
 /** After the tap on a system notification the app needs a moment until it can open a page. */
 const OPENING_MS = 1000
 
+/** Decides after each tapped notification whether the person may stay where it led. */
+let followTap = () => {}
+export const followTappedPushes = (follow: () => void) => {
+  followTap = follow
+}
+
 /** Counts all notifications of this run; showing the app clears the icon, not the count. */
 let arrived = 0
 
@@ -36,6 +42,7 @@ function openPushTarget({ notificationEventType, extras }: PushNotification) {
   app.setBadge(++arrived)
   if (notificationEventType !== 'notificationOpened' || !extras) return
 
+  followTap()
   const type = toNumber(extras.type)
   if (type === 1) pages.switchTab(toAddress(extras.url))
   else if (type === 0) openPage(toAddress(extras.url))
@@ -61,7 +68,11 @@ function followKind({ push_type, jump_param }: PushExtras) {
 
 function openSystemPushTarget({ payload }: SystemMessage) {
   const target = findTarget(payload)
-  if (target) setTimeout(() => pages.push(toAddress(target)), OPENING_MS)
+  if (!target) return
+  setTimeout(() => {
+    pages.push(toAddress(target))
+    followTap()
+  }, OPENING_MS)
 }
 
 /** A running app shows the phone's own messages itself. */
