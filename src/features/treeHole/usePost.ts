@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -74,7 +75,7 @@ export function usePost() {
       tellChange('removed')
       const question = { title: '温馨提示', content: notice.msg, confirmText: '我知道了', showCancel: false }
       await showModal(question)
-      await pages.back()
+      await leavePage()
       return false
     }
     if (!reply?.data?.help_id) return false
@@ -194,7 +195,7 @@ export function usePost() {
     if (!hasSucceeded(await api.POSTHELPSBLOCK({ helps_id: help_id }))) return
     showToast('拉黑成功')
     tellChange('removed')
-    await leaveLater(() => pages.back(), 1500)
+    await leaveLater(leavePage, 1500)
   })
 
   const [report] = useOneAtATime(async () => {
