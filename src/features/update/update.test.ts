@@ -95,10 +95,17 @@ test.each([
   ])
 })
 
-test('the update page loads what the service has named, whatever its address says', async () => {
+test('the update page loads the newer version that the service has named, whatever its address says', async () => {
   const phone = plugInPhone([50])
   const quit = vi.spyOn(app, 'quit').mockImplementation(() => {})
-  await (await openUpdate()).appUpdate()
+  const { answers, appUpdate } = await openUpdate(HOME, { ...newer, version: '3.1.0' })
+  await appUpdate()
+  openStill('pages/update/update', useUpdatePage, answers)
+  await settled()
+  expect(phone.install).not.toHaveBeenCalled()
+
+  answers[VERSION] = { data: newer }
+  await appUpdate()
   vi.useRealTimers()
   await openStill('pages/update/update', useUpdatePage, {}, { url: 'https://elsewhere.test/other.apk' })
   await settled()

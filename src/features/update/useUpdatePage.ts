@@ -5,7 +5,7 @@ import { installer } from '@/platform/device/installer'
 import { showModal } from '@/platform/messages'
 import { onBack, onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { latestVersion } from './version'
+import { newerPackage } from './version'
 
 const ATTEMPTS = 60
 const REST_MS = 10_000
@@ -18,7 +18,7 @@ export function useUpdatePage() {
 
   async function load() {
     // Whatever the address of this page says: a link may have led here.
-    const address = latestVersion()?.android_down_url
+    const address = newerPackage()
     const file = address && app.platform === 'android' ? await download(address) : undefined
     if (file?.status === 200 && (await installer.install(file.path))) return app.quit()
     await showModal({ title: '温馨提示', content: '升级失败，请稍后再试', showCancel: false })

@@ -1,5 +1,6 @@
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { isNewer } from '@/common/tools/versions'
 import { $user } from '@/common/user'
 
 /** The newest version, and where the service wants it offered. */
@@ -17,7 +18,10 @@ export type Version = Shaped<typeof Version>
 
 /** As the service has told last. Packages come from there alone, never from an address that somebody was given. */
 let latest: Version | undefined
-export const latestVersion = () => latest
+
+/** The package of a version that is newer than the installed one. */
+export const newerPackage = () =>
+  latest && isNewer(latest.version, $user.versions) ? latest.android_down_url : undefined
 
 export async function readVersion(installed: { versions: string } | { version: string }) {
   const reply = await api.POSTVERSION({ appid: '', ...installed, source_channel: $user.source_channel }, Version)
