@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import { events } from '@/platform/events'
 import { excellent } from './certifications'
 import { useCertification } from './useCertification'
 
@@ -66,6 +67,15 @@ test('a fee that has become less is not paid by the order from before', async ()
   await page.fee.load()
   await page.fee.pay({})
   expect(asked(CREATE)).toHaveLength(2)
+})
+
+test('a refusal that comes while the page is open shows at once', async () => {
+  const { answers, page } = await openPage({ [STATUS]: { data: { status: 0 } } })
+  expect(page.isInReview).toBe(true)
+  answers[STATUS] = { data: { status: 2 } }
+  events.emit('become_check', { type: 'check', msg: '时长不足' })
+  await settled()
+  expect(page.isInReview).toBe(false)
 })
 
 test('who may not apply yet is told why', async () => {

@@ -40,6 +40,7 @@ export function useCertification({ name, readConditions, readStanding, createOrd
   })
 
   usePageScope().listen('become_check', ({ msg }) => {
+    fee.load()
     if (page.isTop()) showModal({ title: '温馨提示', content: msg ?? '', confirmText: '好的', showCancel: false })
   })
 
