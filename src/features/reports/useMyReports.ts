@@ -4,6 +4,7 @@ import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { usePage } from '@/platform/pages/page'
 import { Report, Review } from './record'
+import { unknownPerson } from './reported'
 
 const PAGE_LENGTH = 20
 
@@ -18,7 +19,7 @@ export function useMyReports() {
       const fields = { page, limit: PAGE_LENGTH, ...filter }
       const reply = await api.POSTREPORTGETPAGELIST(fields, { list: [Report], count: 'count' })
       const { list, count = 0 } = reply?.data ?? {}
-      return list && { list, hasMore: page * PAGE_LENGTH < count }
+      return list && { list: list.map(withoutName), hasMore: page * PAGE_LENGTH < count }
     },
   })
   usePageScope().listen('confirmRevoke', (order_id) => list.remove(order_id))
@@ -30,3 +31,6 @@ export function useMyReports() {
 
   return { type, list, show }
 }
+
+/** Whom somebody has reported without knowing them, they don't get to know here. */
+const withoutName = (report: Report) => (report.is_anonymous ? { ...report, reported: unknownPerson } : report)
