@@ -36,13 +36,19 @@ test('what somebody is writing outlives a look at another app; what is under rev
   expect(asked(SAVE)).toEqual([{ introduction: '睡不着，也不想说话' }])
 })
 
-test('a refused change stands there again as it was', async () => {
-  const { own, answers } = await openProfile()
+test('a refused change stands there again as it was; of two quick taps the last one counts', async () => {
+  const { own, answers, asked } = await openProfile()
   answers[SEX] = { code: 0, msg: '操作失败' }
-  const saving = own.choose(1)
-  expect(own.profile.sex).toBe(1)
+  const saving = own.chooseSex(1)
+  expect(own.sex).toBe(1)
   await saving
-  expect(own.profile.sex).toBe(2)
+  expect(own.sex).toBe(2)
+
+  answers[SEX] = {}
+  const taps = [own.chooseSex(1), own.chooseSex(2)]
+  expect(own.sex).toBe(2)
+  await Promise.all(taps)
+  expect([own.sex, asked(SEX)]).toEqual([2, [{ sex: 1 }, { sex: 1 }, { sex: 2 }]])
 })
 
 test('without the profile there is no editor, but an offer to try again', async () => {

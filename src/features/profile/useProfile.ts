@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { mayPickPictures } from '@/common/tools/permissions'
+import { anew } from '@/common/use/anew'
 import { sendDrawn } from '@/common/use/sendFile'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -108,7 +109,17 @@ export function useProfile() {
     }
   })
 
-  const [choose] = useOneAtATime((sex?: number) => change('sex', sex, api.POSTSEX({ sex })))
+  /** Whoever taps again before the answer has changed their mind. */
+  const tappedSex = ref<number>()
+  const saveSex = anew(async () => {
+    const sex = tappedSex.value
+    await change('sex', sex, api.POSTSEX({ sex }))
+    if (tappedSex.value === sex) tappedSex.value = undefined
+  })
+  function chooseSex(sex?: number) {
+    tappedSex.value = sex
+    return saveSex()
+  }
 
   const [savePlace, isPlacing] = useOneAtATime(async (place?: string) => {
     const kind = layer.value
@@ -137,7 +148,8 @@ export function useProfile() {
     saveNickname,
     saveIntroduction,
     changeHead,
-    choose,
+    sex: computed(() => tappedSex.value ?? profile.value.sex),
+    chooseSex,
     savePlace,
     saveBirthday,
     identity: computed(() => Number($user.userinfo.identity_id) || 0),
