@@ -77,7 +77,7 @@ export function useMyHelp() {
   })
 
   /** On their way out. */
-  const leaving = new Set<string>()
+  const leaving = reactive(new Set<string>())
 
   async function remove(entry: OwnEntry) {
     const key = keyOf(entry)
@@ -106,6 +106,7 @@ export function useMyHelp() {
     seen,
     list,
     remove,
+    isLeaving: (entry: OwnEntry) => leaving.has(keyOf(entry)),
     canRemove: () => tab.value === POSTS || tab.value === ANSWERS,
     choose(place: number) {
       if (tab.value === LIKES) seen.value = undefined

@@ -39,7 +39,11 @@ export function useTreeSearch() {
 
   function search(word = text.value) {
     text.value = word
-    if (!word) return showToast('请输入搜索关键字')
+    if (!word) {
+      // What was found for an earlier word answers nothing that stands here now.
+      hasSearched.value = false
+      return showToast('请输入搜索关键字')
+    }
     if ($user.getToken()) api.POSTMINDSEARCHADD({ uid: $user.userinfo.id, conten: word })
     hasSearched.value = true
     list.clear()
