@@ -75,7 +75,7 @@ export default defineConfig(({ mode }) => ({
           setupFiles: 'src/common/testing/everyTest.ts',
         },
       },
-      { extends: true, test: { name: 'service', include: ['service/**/*.test.ts'] } },
+      { extends: true, test: { name: 'service', include: ['{service,scripts}/**/*.test.ts'] } },
     ],
   },
 }))
