@@ -17,6 +17,8 @@ interface ModalDialog {
   confirmText: string
   cancelText: string
   showCancel: boolean
+  /** Ends the question, without an answer. */
+  signal?: AbortSignal
   answer: (isConfirmed?: boolean) => void
 }
 
@@ -57,18 +59,23 @@ export function hideLoading() {
 
 /** Asks; true when the person confirmed, false when they declined, nothing when they only closed the question. */
 export function showModal(
-  options: Partial<Pick<ModalDialog, 'title' | 'confirmText' | 'cancelText' | 'showCancel'>> & { content: string },
+  options: Partial<Pick<ModalDialog, 'title' | 'confirmText' | 'cancelText' | 'showCancel' | 'signal'>> & {
+    content: string
+  },
 ) {
-  return ask<boolean | undefined>((id, answer) => ({
-    id,
-    kind: 'modal',
-    title: '',
-    confirmText: '确定',
-    cancelText: '取消',
-    showCancel: true,
-    ...options,
-    answer,
-  }))
+  return ask<boolean | undefined>((id, answer) => {
+    options.signal?.addEventListener('abort', () => answer(undefined))
+    return {
+      id,
+      kind: 'modal',
+      title: '',
+      confirmText: '确定',
+      cancelText: '取消',
+      showCancel: true,
+      ...options,
+      answer,
+    }
+  })
 }
 
 /** Offers a list; resolves to the index of the chosen item, or -1 when the person chose none. */
@@ -88,7 +95,7 @@ export function dismissDialog() {
 export function clearScreen() {
   hideLoading()
   const open = waiting.splice(0)
-  return () => void waiting.push(...open)
+  return () => void waiting.push(...open.filter((one) => one.kind !== 'modal' || !one.signal?.aborted))
 }
 
 function show(next: Notice) {

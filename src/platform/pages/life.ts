@@ -27,6 +27,9 @@ export class Page {
   scroller: HTMLElement | undefined
   /** From its first show on. */
   isReady = false
+  private readonly ending = new AbortController()
+  /** Tells that the page has been closed or replaced. */
+  readonly gone = this.ending.signal
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
 
   constructor(
@@ -83,6 +86,7 @@ export class Page {
   unload() {
     this.visible.value = false
     this.call('unload')
+    this.ending.abort()
   }
 }
 

@@ -1,4 +1,5 @@
 import { type InjectionKey, inject, onBeforeMount, onMounted, onUnmounted } from 'vue'
+import { showModal } from '@/platform/messages'
 import type { Page } from './life'
 import { pages } from './stack'
 
@@ -7,6 +8,7 @@ export const pageKey: InjectionKey<Page> = Symbol('page')
 /** The page that the calling component stands on. */
 export function usePage() {
   const page = ownPage()
+  const isTop = () => pages.top?.id === page.id
   return {
     id: page.id,
     path: page.path,
@@ -18,7 +20,17 @@ export function usePage() {
     title: page.title,
     /** False while the page is covered, another tab is chosen or the app is in the background. */
     visible: page.visible,
-    isTop: () => pages.top?.id === page.id,
+    isTop,
+
+    // What follows an await opens through these: only while the page is on top. Whoever has gone on is left in peace.
+    push: (...to: Parameters<typeof pages.push>) => (isTop() ? pages.push(...to) : Promise.resolve(false)),
+    replace: (...to: Parameters<typeof pages.replace>) => (isTop() ? pages.replace(...to) : Promise.resolve(false)),
+    switchTab: (...to: Parameters<typeof pages.switchTab>) =>
+      isTop() ? pages.switchTab(...to) : Promise.resolve(false),
+    /** The question ends with the page, without an answer. */
+    showModal: (question: Parameters<typeof showModal>[0]) =>
+      isTop() ? showModal({ ...question, signal: page.gone }) : Promise.resolve(undefined),
+
     scrollTop: () => page.scroller?.scrollTop ?? 0,
     scrollTo: (top: number, smooth = false) =>
       page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),

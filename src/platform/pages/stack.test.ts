@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
 import { setForeground } from '@/platform/app'
-import { showModal } from '@/platform/messages'
+import { dialog, showModal } from '@/platform/messages'
 import PageStack from './PageStack.vue'
 import { onBack, onHide, onLoad, onReady, onShow, onTabTap, onUnload, usePage } from './page'
 import { type Address, guardPushes, pages, startPages, systemBack, tapTab } from './stack'
@@ -9,10 +9,13 @@ import { type Address, guardPushes, pages, startPages, systemBack, tapTab } from
 /** What the pages heard, in its order: "order 1 load". */
 let heard: string[] = []
 let keepsBack = false
+/** The page that was built last, as its own code sees it. */
+let newest: ReturnType<typeof usePage>
 
 const tellingPage = defineComponent({
   setup() {
-    const { path, query } = usePage()
+    newest = usePage()
+    const { path, query } = newest
     const tell = (what: string) => () => void heard.push([path, query.n, what].filter(Boolean).join(' '))
     onLoad(tell('load'))
     onShow(tell('show'))
@@ -202,4 +205,19 @@ test('only the page on top hears that the app is sent away and comes back', asyn
   await open('order')
   expect(await during(() => setForeground(false))).toEqual(['order hide'])
   expect(await during(() => setForeground(true))).toEqual(['order show'])
+})
+
+test('what a page opens late comes only while it is on top, and its question ends with it', async () => {
+  await open('order', 1)
+  const page = newest
+  const answer = page.showModal({ content: '退出？' })
+  await open('order', 2)
+  expect([await page.push('/order' as Address), await page.replace('/order' as Address)]).toEqual([false, false])
+  expect(await page.showModal({ content: '购买？' })).toBeUndefined()
+  expect(shown()).toEqual(['/home', '/order?n=1', '/order?n=2'])
+
+  await pages.back()
+  expect(dialog.value).toMatchObject({ content: '退出？' })
+  await page.replace('/order' as Address, { n: 3 })
+  expect([shown(), await answer, dialog.value]).toEqual([['/home', '/order?n=3'], undefined, undefined])
 })
