@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Answer } from '@/common/api/reply'
-import { ann, openPageWith, paths, settled, signIn } from '@/common/testing'
+import { ann, openPageWith, settled, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
 import { pages } from '@/platform/pages/stack'
 import { useApplyOnce } from './useApplyOnce'
@@ -110,15 +110,4 @@ test('what the end of the session has kept from being sent is not taken for anot
 test('where there can be only one, finding it in the list is enough', async () => {
   const { apply, send } = await open({ isSingle: true })
   expect([await apply(100), send.mock.calls.length]).toEqual([ok, 0])
-})
-
-test('a page that a call has covered leaves when it is seen again', async () => {
-  const { leave } = await open()
-  const leaving = leave(10)
-  await pages.push('pages/module_utterance/calldudu')
-  await settled(20)
-  expect(paths()).toHaveLength(3)
-  await pages.back()
-  await leaving
-  expect(paths()).toEqual(['pages/home/home'])
 })

@@ -2,9 +2,7 @@ import type { Answer, Reply } from '@/common/api/reply'
 import { loginModal } from '@/common/user/account'
 import { dropDraft } from '@/common/user/drafts'
 import { session } from '@/common/user/state'
-import { onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
-import { leavePage } from './leavePage'
 
 interface Application<Fields> {
   /** What it is for. While nothing has been heard of one, the phone remembers it under this name. */
@@ -28,14 +26,10 @@ const underway = new Map<string, Promise<Answer>>()
 /**
  * For an application for money, which must not go out twice: when no answer comes, its list tells what has become of it,
  * also after the page or the app was closed.
- * As part of a form: `useForm({ send: apply, onTaken: () => leave() })`; elsewhere within `useOneAtATime`, with `hasSucceeded`.
+ * As part of a form: `useForm({ send: apply })`; elsewhere within `useOneAtATime`, with `hasSucceeded`.
  */
 export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) => fields, send }: Application<Fields>) {
-  const page = usePage()
   const key = `application_${name}` as const
-  let isLeaving = false
-  let go: (() => void) | undefined
-  onShow(() => go?.())
 
   async function attempt(fields: Fields): Promise<Answer> {
     const subject = JSON.stringify(about(fields))
@@ -73,19 +67,6 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
       const own = attempt(fields)
       underway.set(key, own)
       return own.finally(() => underway.delete(key))
-    },
-
-    /** "Toast, then go": at the next show, when a call has covered the page by then. Ends once the page has gone. */
-    async leave(ms = 1000, to: () => unknown = leavePage) {
-      if (isLeaving) return
-      isLeaving = true
-      await new Promise((done) => setTimeout(done, ms))
-      if (!page.isTop())
-        await new Promise<void>((done) => {
-          go = done
-        })
-      go = undefined
-      await to()
     },
   }
 }

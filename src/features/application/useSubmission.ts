@@ -1,5 +1,6 @@
 import { api } from '@/common/api'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import type { tagsOf } from '@/features/fields/choice'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
@@ -33,7 +34,8 @@ export function useSubmission(type: Kind) {
   let isCorrection = false
 
   /** Silence is not a refusal: an application that is in review now has arrived. */
-  const { apply, leave } = useApplyOnce({
+  const leaveLater = useLeaveLater()
+  const { apply } = useApplyOnce({
     name: 'listener',
     isSingle: true,
     // All of it would be too much to remember, and tells who somebody is.
@@ -89,7 +91,7 @@ export function useSubmission(type: Kind) {
     apply,
     async end() {
       endSteps(isCorrection)
-      await leave(0, () => pages.relaunch('pages/module_my/appay_res'))
+      await leaveLater(() => pages.relaunch('pages/module_my/appay_res'), 0)
     },
   }
 }

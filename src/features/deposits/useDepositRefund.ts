@@ -1,8 +1,10 @@
 import { reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { leavePage } from '@/common/use/leavePage'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { readRefunds } from './refunds'
@@ -17,7 +19,8 @@ const placeOf = (index: number) => (index === 1 ? 'order_id2' : 'order_id')
 export function useDepositRefund() {
   const { query } = usePage()
   const deposits = shallowRef<Deposit[]>([])
-  const { apply, leave } = useApplyOnce({
+  const leaveLater = useLeaveLater()
+  const { apply } = useApplyOnce({
     name: 'deposit',
     about: ({ order_id, order_id2 }) => [order_id, order_id2],
     count: async () => (await readRefunds())?.length,
@@ -49,7 +52,7 @@ export function useDepositRefund() {
     send: ({ contact, backreason, ...chosen }) => apply({ ...choose(chosen), contact, backreason }),
     async onTaken() {
       showToast('申请成功,我们会在24小时内完成审核')
-      await leave()
+      await leaveLater(leavePage)
     },
   })
 

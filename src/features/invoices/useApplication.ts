@@ -1,8 +1,10 @@
 import { computed } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
@@ -18,7 +20,8 @@ export function useApplication() {
   const total = useTotal()
   let sent: string[] = []
 
-  const { apply, leave } = useApplyOnce({
+  const leaveLater = useLeaveLater()
+  const { apply } = useApplyOnce({
     name: 'invoice',
     about: ({ order_id }) => order_id,
     async count() {
@@ -52,7 +55,7 @@ export function useApplication() {
       handOver.settle(sent)
       showToast('你申请的电子发票已提交成功，我们会尽快给您处理')
       events.emit('invoicecreateBack', {})
-      await leave()
+      await leaveLater(leavePage)
     },
   })
   const { fields } = form

@@ -5,7 +5,6 @@ import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { $store } from '@/common/store'
 import { useFreeMoment } from '@/common/use/useFreeMoment'
-import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
@@ -13,13 +12,15 @@ import type { UserInfo } from '@/common/user/types'
 import { openMatching } from '@/features/listeners/openMatching'
 import { useRecommendation } from '@/features/listeners/useRecommendation'
 import { showToast } from '@/platform/messages'
-import { onBack, onHide, onShow } from '@/platform/pages/page'
+import { onBack, onHide, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { Gift, Invitation, ReturnCoupon } from './records'
 
 /** So long after its start the app offers nothing of its own accord. */
 const QUIET_MS = 10_000
+/** So long the word about what they have got stands alone. */
+const READING_MS = 1000
 
 /** At most one of these lies over the page. */
 interface Offer {
@@ -37,7 +38,7 @@ interface Offer {
  */
 export function useOffers(isCovered: () => boolean) {
   const { timeout, listen } = usePageScope()
-  const leaveLater = useLeaveLater()
+  const page = usePage()
   const recommendation = useRecommendation()
 
   const offer = shallowRef<Offer>({})
@@ -160,6 +161,8 @@ export function useOffers(isCovered: () => boolean) {
     return isTaken
   }
 
+  const untilRead = () => new Promise<void>((done) => timeout(done, READING_MS))
+
   const [takeGift, isTakingGift] = useOneAtATime(async () => {
     const { gift } = offer.value
     if (!(await $user.loginModal())) return close()
@@ -173,7 +176,9 @@ export function useOffers(isCovered: () => boolean) {
       const now = (await readGift())?.data
       return now && now.data?.status === 1
     }
-    if (await take(ids, '5', isOffered)) await leaveLater(openMatching)
+    if (!(await take(ids, '5', isOffered))) return
+    await untilRead()
+    await page.push('pages/module_home/matching/releaseOrder')
   })
 
   function leaveGift() {
@@ -184,8 +189,9 @@ export function useOffers(isCovered: () => boolean) {
   const idsOf = (coupons: ReturnCoupon[] = []) => coupons.map(({ id }) => id)
   const [takeCoupons, isTakingCoupons] = useOneAtATime(async (isForUse: boolean) => {
     const isOffered = async () => (await readCoupons())?.data?.is_pop
-    if ((await take(idsOf(offer.value.coupons), '6', isOffered)) && isForUse)
-      await leaveLater(() => pages.switchTab('pages/utterance/utterance'))
+    if (!(await take(idsOf(offer.value.coupons), '6', isOffered)) || !isForUse) return
+    await untilRead()
+    await page.switchTab('pages/utterance/utterance')
   })
 
   /** Nobody waits for the service to hear of a no. */

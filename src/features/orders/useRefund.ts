@@ -1,6 +1,7 @@
 import { api } from '@/common/api'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -31,7 +32,8 @@ export const accounts = [
 export function useRefund() {
   const parties = readParties()
   const { money } = usePage().query
-  const { apply, leave } = useApplyOnce({
+  const leaveLater = useLeaveLater()
+  const { apply } = useApplyOnce({
     name: `refund_${parties.order_id}`,
     isSingle: true,
     async count() {
@@ -55,7 +57,7 @@ export function useRefund() {
     async onTaken() {
       showToast('申请成功', { icon: 'success', mask: true })
       tellAnew(parties.order_id, 'refundAsked')
-      await leave(1000, () => pages.replace('pages/module_my/order_refund_detail', parties))
+      await leaveLater(() => pages.replace('pages/module_my/order_refund_detail', parties))
     },
   })
 }

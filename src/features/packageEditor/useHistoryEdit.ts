@@ -1,5 +1,6 @@
 import { api } from '@/common/api'
 import { leavePage } from '@/common/use/leavePage'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { Material } from './material'
@@ -9,14 +10,16 @@ import { usePackageForm } from './usePackageForm'
 const STEPS = 3
 
 /** A listener corrects an earlier version of their package, and hands it in again. */
-export const useHistoryEdit = () =>
-  usePackageForm({
+export function useHistoryEdit() {
+  const leaveLater = useLeaveLater()
+  return usePackageForm({
     draft: 'packageVersion',
     titles: { taocan: '套餐资料', mingli: '套餐资料' },
     read: async (id) => (await api.POSTSETUPHISTORICALREVIEWDETAIL({ id }, Material))?.data,
     save: api.POSTSETUPHISTORICALREVIEWREVIEWEDIT,
-    onTaken(leave) {
+    onTaken() {
       showToast('提交成功!')
-      return leave(undefined, () => (pages.stack.length > 1 ? pages.back(STEPS) : leavePage()))
+      return leaveLater(() => (pages.stack.length > 1 ? pages.back(STEPS) : leavePage()))
     },
   })
+}

@@ -1,6 +1,8 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded, orArrived } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { readDesigned, readVersions } from '@/features/prices/packages/designedPackage'
 import { showModal, showToast } from '@/platform/messages'
@@ -10,6 +12,7 @@ import { usePackageForm } from './usePackageForm'
 
 /** A listener writes a package of their own, changes it or takes it away. */
 export function usePackageEditor() {
+  const leaveLater = useLeaveLater()
   const hasHistory = ref(false)
 
   const editor = usePackageForm({
@@ -21,7 +24,7 @@ export function usePackageEditor() {
       return reply?.data?.[0]
     },
     save: ({ id, data }) => api.POSTLISTENERSETUPUPDATESAVE({ id, data }),
-    onTaken: (leave) => leave(),
+    onTaken: () => leaveLater(leavePage),
   })
 
   async function readHistory(goods_id: string) {
@@ -29,7 +32,7 @@ export function usePackageEditor() {
   }
 
   const [remove, isRemoving] = useOneAtATime(async () => {
-    const { id, form, leave } = editor
+    const { id, form } = editor
     const isSure = await showModal({ title: '温馨提示', content: '确认删除该套餐吗？', cancelText: '再想想' })
     if (!isSure || !id) return
     const isGone = async () => (await readDesigned())?.every((one) => String(one.id) !== id)
@@ -37,7 +40,7 @@ export function usePackageEditor() {
     if (!hasSucceeded(reply)) return
     showToast(reply.msg || '删除成功', { icon: 'success' })
     form.giveUp()
-    await leave()
+    await leaveLater(leavePage)
   })
 
   return reactive({

@@ -8,8 +8,6 @@ import { onBack, usePage } from '@/platform/pages/page'
 import { blank, type Fields, type Material, toFields, toMaterial } from './material'
 import { listChecks, type NumberName } from './rules'
 
-type Leave = ReturnType<typeof useApplyOnce>['leave']
-
 interface Options {
   /** Under which the phone keeps what is written. */
   draft: string
@@ -19,7 +17,7 @@ interface Options {
   read(id: string): Promise<Material | undefined>
   /** `data` is what stands there now, as JSON text. */
   save(changed: { id: string; goods_id?: number; data: string }): Promise<Answer>
-  onTaken(leave: Leave): unknown
+  onTaken(): unknown
 }
 
 /** All that a listener says about a package of their own, new or known. */
@@ -36,7 +34,7 @@ export function usePackageForm({ draft, titles, read, save, onTaken }: Options) 
   const material = shallowRef<Material>()
 
   // One whose answer is lost must not stand there twice.
-  const { apply, leave } = useApplyOnce<Fields>({
+  const { apply } = useApplyOnce<Fields>({
     name: 'package',
     count: async () => (await readDesigned())?.length,
     send: (fields) => api.POSTPERFECTPACKAGEADD(toMaterial(fields)),
@@ -62,7 +60,7 @@ export function usePackageForm({ draft, titles, read, save, onTaken }: Options) 
     checks: (fields) => listChecks(fields, { hasCategory, hasCovers: covers.value.length > 0 }),
     send: (fields) =>
       id ? save({ id, goods_id: material.value?.goods_id, data: JSON.stringify(toMaterial(fields)) }) : apply(fields),
-    onTaken: () => onTaken(leave),
+    onTaken,
   })
   const { fields } = form
 
@@ -89,7 +87,7 @@ export function usePackageForm({ draft, titles, read, save, onTaken }: Options) 
   })
 
   return reactive({
-    ...{ id, form, leave, material, hasCategory, categories, category, changeCover, isChoosing, asked },
+    ...{ id, form, material, hasCategory, categories, category, changeCover, isChoosing, asked },
   })
 }
 

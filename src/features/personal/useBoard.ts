@@ -2,8 +2,10 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { introduce } from '@/features/chat/introduction'
@@ -75,7 +77,8 @@ export function useBoard() {
 export function useBoardForm() {
   const { id = '' } = usePage().query
   const written = reactive({ content: '' })
-  const { apply, leave } = useApplyOnce({
+  const leaveLater = useLeaveLater()
+  const { apply } = useApplyOnce({
     name: `board_${id}`,
     // What has no answer stands on the board, or it did not arrive.
     count: async () => (await readBoard(id))?.filter((message) => message.id === $user.userinfo.id).length,
@@ -93,7 +96,7 @@ export function useBoardForm() {
     send: apply,
     async onTaken({ msg }) {
       if (msg) showToast(msg, { icon: 'success' })
-      await leave()
+      await leaveLater(leavePage)
     },
   })
 }

@@ -1,8 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { setBaseImage } from '@/common/tools/addresses'
+import { leavePage } from '@/common/use/leavePage'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePictures } from '@/common/use/usePictures'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
@@ -23,7 +25,8 @@ export function useEditor() {
   const { paths, tiles } = usePictures(MOST_PICTURES, setBaseImage)
   const categories = shallowRef<{ id: number; title: string; value?: number }[]>([])
 
-  const { apply, leave } = useApplyOnce({
+  const leaveLater = useLeaveLater()
+  const { apply } = useApplyOnce({
     name: 'post',
     // What has no answer stands among the own posts, or it did not arrive.
     async count() {
@@ -54,7 +57,7 @@ export function useEditor() {
       if (id) {
         events.emit('helpPostChanged', { help_id: Number(id), change: 'changed' })
         showToast('修改成功')
-        return leave(1500)
+        return leaveLater(leavePage, 1500)
       }
       const { biao } = (reply.data ?? {}) as { biao?: unknown }
       const content = '发布成功，我们会在24小时内完成审核'
@@ -63,7 +66,7 @@ export function useEditor() {
         await showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
       events.emit('helpPostChanged', { help_id: 0, change: 'added' })
       // A call may have covered the page by now.
-      await leave(0, () => pages.switchTab('pages/mind/mind'))
+      await leaveLater(() => pages.switchTab('pages/mind/mind'), 0)
     },
   })
 

@@ -6,6 +6,7 @@ import { $store } from '@/common/store'
 import { leavePage } from '@/common/use/leavePage'
 import { onReconnect } from '@/common/use/onReconnect'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { showToast } from '@/platform/messages'
@@ -73,7 +74,8 @@ export function useWithdrawal() {
   }
 
   const opened = Date.now()
-  const { apply, leave } = useApplyOnce({
+  const leaveLater = useLeaveLater()
+  const { apply } = useApplyOnce({
     name: 'withdrawal',
     // Who opens the page anew sees another balance: the same sum may then be one more.
     about: ({ amount }) => [amount, opened],
@@ -99,7 +101,7 @@ export function useWithdrawal() {
     showToast('提交成功', { icon: 'success' })
     // Whoever has gone back already sees what is left.
     if (!page.isTop()) $store.getWallet()
-    await leave()
+    await leaveLater(leavePage)
   })
 
   function findFault() {

@@ -3,10 +3,11 @@ import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { isTab } from '@/common/routes'
 import { openUrl } from '@/common/tools/navigation'
-import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
 /** Opens a link that the service sends: a web address, or the short path of a tab or page. */
@@ -25,9 +26,12 @@ export type Advert = Shaped<typeof Advert>
 /** An advert that gives a coupon for a first talk; every other one is a link. */
 const COUPON = 4
 
+const READING_MS = 1000
+
 /** What a tap on an advert does. */
 export function useAdvert() {
-  const leaveLater = useLeaveLater()
+  const page = usePage()
+  const { timeout } = usePageScope()
 
   const [openAdvert] = useOneAtATime(async (advert?: Advert) => {
     if (!advert) return
@@ -37,7 +41,8 @@ export function useAdvert() {
 
     if (!hasSucceeded(await api.takeTrialCoupon({ ids: advert.id, op: 1, gift_method: '5' }))) return
     showToast('领取成功')
-    await leaveLater(() => pages.push('pages/module_home/matching/releaseOrder'))
+    await new Promise<void>((done) => timeout(done, READING_MS))
+    await page.push('pages/module_home/matching/releaseOrder')
   })
   return openAdvert
 }
