@@ -167,10 +167,20 @@ interface DraftKeys {
   [form: `formDraft_${string}`]: Record<string, unknown>
   /** An application for money of which nothing has been heard: how many there were before it, and what it was. */
   [application: `application_${string}`]: { before: number; subject: string }
-  /** Payments that are not known to be paid, by what they are for. */
+  /** Payments of which nobody has seen that they are paid, by what they are for. */
   openPayments: Record<
     string,
-    { order_sn: string; payTWtype: 1 | 2; request: string; method: PayMethod; since: number }
+    {
+      order_sn: string
+      payTWtype: 1 | 2
+      chat?: string
+      czhi_type?: 1 | 2
+      request: string
+      method: PayMethod
+      since: number
+      /** The person has seen that it is not paid. */
+      isTold?: boolean
+    }
   >
 }
 

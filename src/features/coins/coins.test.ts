@@ -6,6 +6,7 @@ import { comeBack } from '@/features/payment/comeBack'
 import { beginAnew } from '@/features/payment/testing'
 import { app } from '@/platform/app'
 import { dialog, dismissDialog } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { applePurchases, type Transaction } from '@/platform/vendors/applePurchases'
 import { appPayment } from '@/platform/vendors/appPayment'
@@ -126,6 +127,30 @@ test('back from a provider’s page the balance tells whether coins were bought'
   expect(told()).toBe('支付成功!')
   purse.money = '5'
   expect([await back(4000), asked('order/Orders/getDetails')]).toEqual(['未完成支付', []])
+})
+
+test('coins that come from elsewhere after a cancelled recharge are not taken for it', async () => {
+  signIn()
+  app.platform = 'android'
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(false)
+  const purse = { money: 5 }
+  const answers = {
+    [CONFIG]: { data: { velqadou } },
+    [CREATE]: { data: { order_id: 'R1' } },
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'prepared' } },
+    'user/Bill/purse': () => ({ data: purse }),
+  }
+  fakeService(answers)
+  const done = vi.fn()
+  const recharge = await openPageWith('pages/module_my/skype', () => useRecharge(done))
+  await settled()
+  await recharge.submit()
+  expect(told()).toBe('支付失败!')
+  await pages.back()
+  purse.money = 500
+  const again = await openPageWith('pages/module_my/skype', () => useRecharge(done))
+  await settled()
+  expect([again.stage, done.mock.calls]).toEqual(['ready', []])
 })
 
 test('a purchase that the service does not take is kept, told, and credited once when the app comes back', async () => {

@@ -347,6 +347,20 @@ test('a payment comes back to its own chat only; a log-out leaves no word on the
   expect([shown(), chat.composer.draftText, chat.state]).toEqual([[], '', 'loading'])
 })
 
+test('what the chat shows as paid is not told once more at the next purchase there', async () => {
+  const left = { payTWtype: 2, request: '{}', method: 'wechat_app', since: Date.now() } as const
+  storage.set('openPayments', {
+    here: { ...left, order_sn: 'P1', chat: `${PATH}/1/2` },
+    unpaid: { ...left, order_sn: 'P2', chat: `${PATH}/1/2` },
+    elsewhere: { ...left, order_sn: 'P1b', chat: '/chat/15/28/904/1/2' },
+  })
+  service.answers['order/Orders/getDetails'] = ({ fields }) => ({
+    data: { order_data: { order: { pay_status: fields.order_id === 'P2' ? 2 : 1 } } },
+  })
+  await openChat()
+  expect(Object.keys(storage.get('openPayments') ?? {})).toEqual(['unpaid', 'elsewhere'])
+})
+
 test('a chat begins with what the tapped row knew of its partner, and with nothing that it knew of others', async () => {
   for (const [id, name] of [
     [27, '小林老师'],

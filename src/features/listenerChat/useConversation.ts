@@ -2,6 +2,7 @@ import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { type CallableRoom, MinutePrice, PaidCall } from '@/features/calls/box/terms'
 import { useRoom } from '@/features/chat/useRoom'
+import { openPayments } from '@/features/payment/openPayments'
 import { Relation } from '@/features/relations/useRelation'
 import { toPlainText } from '@/platform/view/richText'
 
@@ -103,6 +104,7 @@ export function useConversation() {
     room.isVideoOrder = video?.status ?? false
     room.videoMinutes = video?.time_minutes ?? 0
     room.userCall = call
+    openPayments.removePaidIn(mark_id)
     return reply
   }
 

@@ -136,6 +136,9 @@ export function toCards(entries: Shaped<typeof Entry>[]): OrderCard[] {
 export const canBePaid = ({ status_code, pay_end_time_ms }: ServiceOrder) =>
   status_code === OrderStatus.Unpaid && pay_end_time_ms > 0
 
+export const isPaid = ({ status_code = OrderStatus.Unpaid }: ServiceOrder) =>
+  status_code !== OrderStatus.Unpaid && status_code !== OrderStatus.Closed
+
 /** Who looks at the order. */
 export interface Viewer {
   id?: number

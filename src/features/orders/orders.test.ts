@@ -78,6 +78,22 @@ test.each([
   expect(profileOf(card, viewer)).toEqual({ id, auth })
 })
 
+test('whoever sees among their orders that one is paid need not be told so at the next purchase', async () => {
+  signIn()
+  const left = { payTWtype: 2, request: '{}', method: 'wechat_app', since: Date.now() } as const
+  storage.set('openPayments', { text: { ...left, order_sn: 'A0' }, call: { ...left, order_sn: 'B0' } })
+  await openOrders([service('A0'), unpaid('B0')])
+  expect(Object.keys(storage.get('openPayments') ?? {})).toEqual(['call'])
+  await openStill(
+    'pages/module_my/order_details',
+    useOrderDetails,
+    { [DETAILS]: { data: { order_data: { order: { order_id: 'B0', pay_status: 1 } } } } },
+    { order_id: 'B0', type: 1 },
+  )
+  await settled()
+  expect(storage.get('openPayments')).toBeUndefined()
+})
+
 test('an order that is being paid outlives its time; left unpaid it closes, and one that was paid never does', async () => {
   const pay_status = { value: 2 }
   const { card, asked } = await openOrders([unpaid('A1'), unpaid('B1')], {

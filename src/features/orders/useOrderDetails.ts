@@ -5,6 +5,8 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
+import { openPayments } from '@/features/payment/openPayments'
+import { PayStatus } from '@/features/payment/orderStatus'
 import { toFen } from '@/features/payment/price'
 import { leaveSheet } from '@/features/payment/useStay'
 import { copyText } from '@/platform/device/clipboard'
@@ -24,6 +26,7 @@ const Details = shape({
   status_text: 'text',
   end_type: 'number',
   order_category: 'number',
+  pay_status: 'number',
   /** Yuan: what is paid, and before that the same under another name. */
   pay_price: 'value',
   money: 'value',
@@ -71,6 +74,7 @@ export function useOrderDetails() {
     const data = reply?.data
     const record = member === 'order_data' ? data?.order_data?.order : data?.[member]
     order.value = record ?? order.value
+    if (record?.pay_status === PayStatus.Paid) openPayments.remove({ order_sn: order_id })
     return record
   }
 

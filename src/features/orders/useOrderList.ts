@@ -4,9 +4,10 @@ import { anew } from '@/common/use/anew'
 import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
+import { openPayments } from '@/features/payment/openPayments'
 import { onShow } from '@/platform/pages/page'
 import { readCard } from './entry'
-import { type OrderCard, OrderStatus, type ServiceOrder, toCards } from './order'
+import { isPaid, type OrderCard, OrderStatus, type ServiceOrder, toCards } from './order'
 
 type Change = AppEvents['orderChanged']
 
@@ -36,7 +37,11 @@ export function useOrderList<Filter extends object>(source: Source<Filter>) {
   async function load(page: number, filter: Filter) {
     const reply = await source.load({ page, limit: LIMIT }, filter)
     const { list, count = 0 } = reply?.data ?? {}
-    return list && { list: toCards(list), hasMore: page * LIMIT < count }
+    if (!list) return
+    const cards = toCards(list)
+    for (const { order_id, service } of cards)
+      if (service && isPaid(service)) openPayments.remove({ order_sn: order_id })
+    return { list: cards, hasMore: page * LIMIT < count }
   }
 
   /** What the other one has done meanwhile. Cards change where they stand: none comes or goes under a finger. */

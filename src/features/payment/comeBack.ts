@@ -22,8 +22,11 @@ export async function comeBack() {
   forgetWayBack()
   const isPaid = await askUntilKnown(() => readStatus(order_sn))
   if (isPaid === undefined) return
-  if (!isPaid) return showToast('未完成支付')
-  openPayments.removeOrder(order_sn)
+  if (!isPaid) {
+    openPayments.noteUnpaid({ order_sn })
+    return showToast('未完成支付')
+  }
+  openPayments.remove({ order_sn })
   tellPaid('paid')
   $store.getWallet()
   events.emit('module_utterance_chat_refresh', {})

@@ -1,33 +1,46 @@
 import type { PayMethod } from '@/common/api/payment'
 import { storage } from '@/platform/storage'
 import type { Order } from './executors'
+import { PayStatus, readOrderStatus } from './orderStatus'
 
 export interface OpenPayment extends Order {
   /** What the order was made for: the same again is the same order. */
   request: string
   method: PayMethod
+  isTold: boolean
 }
 
 const DAY_MS = 86_400_000
 
 /**
- * Payments that are not known to be paid, by what they are for. They outlive a reload, but no log-out; a day later the
- * same is bought anew.
+ * Payments of which nobody has seen that they are paid, by what they are for: whatever shows one as paid removes it. Until
+ * then the same order is paid again. They outlive a reload, but no log-out; a day later the same is bought anew.
  */
 export const openPayments = {
   get(name: string) {
-    const payment = storage.get('openPayments')?.[name]
+    const payment = read()[name]
     return payment && Date.now() - payment.since < DAY_MS ? payment : undefined
   },
-  add: (name: string, payment: OpenPayment) =>
-    storage.set('openPayments', { ...storage.get('openPayments'), [name]: { ...payment, since: Date.now() } }),
-  remove(name: string) {
-    const { [name]: _, ...others } = storage.get('openPayments') ?? {}
-    if (Object.keys(others).length) storage.set('openPayments', others)
-    else storage.remove('openPayments')
+  add: (name: string, payment: OpenPayment) => write({ ...read(), [name]: { ...payment, since: Date.now() } }),
+  /** The person knows that it is not paid. Should it be so all the same, the service tells, but no higher balance does. */
+  noteUnpaid({ order_sn }: Pick<Order, 'order_sn'>) {
+    const noted = Object.entries(read()).map(([name, payment]) => {
+      if (payment.order_sn !== order_sn) return [name, payment]
+      if (payment.czhi_type) storage.remove('fen_expected')
+      return [name, { ...payment, isTold: true }]
+    })
+    write(Object.fromEntries(noted))
   },
-  removeOrder(order_sn: string) {
-    for (const [name, payment] of Object.entries(storage.get('openPayments') ?? {}))
-      if (payment.order_sn === order_sn) openPayments.remove(name)
+  remove: ({ order_sn }: Pick<Order, 'order_sn'>) =>
+    write(Object.fromEntries(Object.entries(read()).filter(([, payment]) => payment.order_sn !== order_sn))),
+  /** What was paid in this conversation stands in it now. */
+  async removePaidIn(mark_id: string) {
+    for (const payment of Object.values(read()))
+      if (payment.chat?.split('/')[4] === mark_id && (await readOrderStatus(payment.order_sn)) === PayStatus.Paid)
+        openPayments.remove(payment)
   },
 }
+
+const read = () => storage.get('openPayments') ?? {}
+const write = (payments: ReturnType<typeof read>) =>
+  Object.keys(payments).length ? storage.set('openPayments', payments) : storage.remove('openPayments')

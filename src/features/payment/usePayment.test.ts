@@ -3,6 +3,7 @@ import { ben, confirm, fakeService, openPageWith, paths, settled, signIn, told }
 import { $user } from '@/common/user'
 import { leaveAccount } from '@/common/user/leave'
 import { events } from '@/platform/events'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { executors } from './executors'
@@ -160,6 +161,46 @@ test('after a log-out nothing of the attempt reaches the next person', async () 
   pay('wechat_app', text)
   await settled()
   expect(placed.length).toBe(2)
+})
+
+test('what was left unpaid is paid later, wherever that is; once a page has shown it as paid, the same can be bought again', async () => {
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(false)
+  const orders: string[] = []
+  const placeOrder = async () => ({ order_sn: `P${orders.push('text')}`, payTWtype: 2 }) as const
+  const sheet = { isChecked: true, readStatus: readOrderStatus }
+  const answers = { 'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } }, [DETAILS]: status(2) }
+  const first = await openSheet(answers, { ...sheet, placeOrder })
+  first.pay('wechat_app', text)
+  await settled(1200)
+  expect(first.stage.value).toBe('unfinished')
+  await pages.back()
+
+  const order = { ...sheet, name: 'order P1', placeOrder: async () => ({ order_sn: 'P1', payTWtype: 2 }) as const }
+  const inList = await openSheet({ ...answers, [DETAILS]: status(1) }, order)
+  inList.pay('balance', text)
+  await settled(1200)
+  expect(inList.stage.value).toBe('paid')
+  await pages.back()
+
+  const again = await openSheet({ [DETAILS]: status(1) }, { ...sheet, placeOrder })
+  await settled(1200)
+  expect([again.stage.value, orders.length]).toEqual(['ready', 1])
+  again.pay('balance', text)
+  await settled(1200)
+  expect([again.stage.value, again.paid()]).toEqual(['paid', ['P2']])
+})
+
+test('an order that was closed meanwhile is not paid any more: one tap buys the same anew', async () => {
+  signIn()
+  const left = { order_sn: 'P7', payTWtype: 2, method: 'balance', since: Date.now(), isTold: true } as const
+  storage.set('openPayments', { text: { ...left, request: JSON.stringify({ service_id: 1 }) } })
+  const { pay, paid } = await openSheet({
+    [DETAILS]: { data: { order_data: { order: { pay_status: 2, status_code: 0 } } } },
+  })
+  await settled()
+  pay('balance', text)
+  await settled()
+  expect(paid()).toEqual(['P1'])
 })
 
 test('a page that was reloaded in the middle asks for its result before it offers to pay again', async () => {

@@ -66,8 +66,8 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   const hasReturned = ref(false)
 
   const isAt = (...stages: Stage[]) => stages.includes(stage.value)
-  let order: (Order & { request: string; uid?: number }) | undefined
-  const ownOrder = () => (order?.uid === $user.userinfo.id ? order : undefined)
+  /** Of the last attempt. */
+  let order: Order | undefined
   /** What comes from an earlier attempt than this one is dropped. */
   let attempt = 0
 
@@ -78,9 +78,10 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     try {
       const own = await findOrder(request, isCurrent)
       if (!own) return
-      openPayments.add(sheet.name, { ...own, method: code })
+      openPayments.add(sheet.name, { ...own, method: code, isTold: false })
       if (sheet.wayBack) handOver(own, code, sheet.wayBack)
       const outcome = own.isFree ? 'free' : await execute(own, sheet.readStatus)
+      if (['short', 'unsent', 'unpaid', 'cancelled'].includes(outcome)) openPayments.noteUnpaid(own)
       if (isCurrent()) await conclude(outcome, own, isCurrent)
       return outcome
     } finally {
@@ -99,26 +100,24 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   async function findOrder(request: Request, isCurrent: () => boolean) {
     // The connection changes by itself: it makes no other order.
     const text = JSON.stringify({ price: sheet.price?.(), ...request, client_id: undefined })
-    if (ownOrder()?.request === text) return order
-    const placed = await sheet.placeOrder(request, method.value)
-    if (placed && isCurrent()) order = { ...placed, request: text, uid: $user.userinfo.id }
-    return placed && isCurrent() ? order : undefined
+    const known = openPayments.get(sheet.name)
+    order = known?.request === text ? known : undefined
+    const placed = order ?? (await sheet.placeOrder(request, method.value))
+    if (!placed || !isCurrent()) return
+    order = placed
+    return { ...placed, request: text }
   }
 
   async function conclude(outcome: Outcome, own: Order, isCurrent: () => boolean) {
-    // A provider may take the money all the same.
-    const isOpen = ['unheard', 'unpaid', 'cancelled'].includes(outcome)
     if (isUnsure(outcome)) return check(own, isCurrent, !['unpaid', 'returned', 'cancelled'].includes(outcome))
     if (outcome === 'returned') return findOut(own, isCurrent, '支付失败，请重新支付')
-    if (!isOpen) openPayments.remove(sheet.name)
-
     if (outcome === 'short') {
       sheet.onShort?.()
       await (sheet.isLedToCoins ? openCoins() : offerCoins())
-    } else if (outcome === 'refused') order = undefined
+    } else if (outcome === 'refused') openPayments.remove(own)
     else if (outcome === 'unpaid') showToast('支付失败!')
     else if (outcome === 'cancelled') showToast('取消支付')
-    else if (isOpen) showToast('还没有收到支付结果，请再试一次，不会重复扣款')
+    else if (outcome === 'unheard') showToast('还没有收到支付结果，请再试一次，不会重复扣款')
     else if (outcome !== 'unsent') await succeed(outcome, own)
   }
 
@@ -131,7 +130,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   async function succeed(outcome: Outcome, own: Order) {
     hasReturned.value = true
     order = undefined
-    openPayments.remove(sheet.name)
+    openPayments.remove(own)
     endHandOver()
     if (sheet.isChecked) stage.value = 'paid'
     await sheet.onPaid?.(outcome, own)
@@ -144,6 +143,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     if (isCurrent()) await new Promise((done) => setTimeout(done, RESULT_DELAY_MS))
     if (!isCurrent()) return
     if (status === PayStatus.Paid) return succeed('paid', own)
+    openPayments.noteUnpaid(own)
     endHandOver()
     stage.value = status === PayStatus.Failed ? 'failed' : 'unfinished'
   }
@@ -166,14 +166,21 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   let wake = () => {}
 
   /** A notice can come late, and names no order: the service is asked about this one. */
-  async function askAgain() {
+  function askAgain() {
     wake()
-    const own = ownOrder()
-    const isAskable = () => ownOrder() === own && !isAt('checking', 'paid')
-    if (!own || !sheet.isChecked || !isAskable()) return
+    return sheet.isChecked && lookAgain()
+  }
+
+  /** Nobody waits for the answer. */
+  async function lookAgain() {
+    const own = order
+    const isAskable = () => order === own && !isAt('checking', 'paid')
+    if (!own || !isAskable()) return
     const status = await sheet.readStatus?.(own.order_sn)
+    if (status === PayStatus.Closed) openPayments.remove(own)
     if (status !== PayStatus.Paid || !isAskable()) return
     attempt++
+    if (sheet.wayBack) handOver(own, method.value, sheet.wayBack)
     await succeed('paid', own)
   }
 
@@ -186,10 +193,11 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   onLoad(() => {
     const left = openPayments.get(sheet.name)
     if (!left) return
-    order = { ...left, uid: $user.userinfo.id }
+    order = left
     if (left.since < startedAt && Date.now() - left.since < AWAY_MS)
       sheet.takeUp?.(JSON.parse(left.request), left.method)
     if (!sheet.readStatus) return
+    if (left.isTold) return lookAgain()
     if (sheet.wayBack) handOver(left, left.method, sheet.wayBack)
     const wasAway = storage.get('window_paying') === left.order_sn && takeReturn()
     return findOut(left, begin('checking', left.method), wasAway ? '未完成支付' : undefined)
@@ -201,8 +209,11 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     const status = sheet.readStatus && (await askUntilKnown(own, isCurrent, failure ? PATIENCE_MS : 0))
     if (!isCurrent()) return
     if (status === PayStatus.Paid) await succeed('paid', own)
-    else if (failure) showToast(failure)
-    else openPayments.remove(sheet.name)
+    else {
+      if (status === PayStatus.Closed) openPayments.remove(own)
+      else openPayments.noteUnpaid(own)
+      if (failure) showToast(failure)
+    }
     if (isCurrent() && isAt('checking')) close()
   }
 
@@ -215,6 +226,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   /** The order stays known: whoever began it may sign in again, and must not pay twice. */
   function abandon() {
     attempt++
+    order = undefined
     hasReturned.value = false
     stage.value = 'ready'
     wake()
