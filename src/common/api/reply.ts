@@ -4,7 +4,7 @@ import { readAs, type Shape, type Shaped, shape } from './shape'
 export interface Reply<Data = unknown> {
   code: number
   msg: string
-  /** A success has it. */
+  /** A success has it, a refusal seldom: ask for the member that you need. */
   data?: Data
 }
 
@@ -24,9 +24,15 @@ const envelope = shape({ code: 'id' })
 /** Nothing when it has no code: that comes from a network that wants a log-in, or from a service that is down. */
 export const toReply = (body: unknown) => readAs(envelope, body) as Reply | undefined
 
-/** A success that lacks what the caller reads counts as not heard. */
+/**
+ * A success that lacks what the caller reads counts as not heard. A refusal has data only where it brings some: whoever
+ * asks for them learns that they did not come, and not that there are none.
+ */
 export function inShape<S extends Shape | undefined>(reply: Answer, expected: S | undefined): Answer<Shaped<S>> {
   if (!reply || !expected) return reply as Answer<Shaped<S>>
-  const data = readAs(expected, reply.data || {})
-  return data === undefined && reply.code === 1 ? null : { ...reply, data: data as Shaped<S> }
+  const isAccepted = reply.code === 1
+  const data = isAccepted || holdsAnything(reply.data) ? readAs(expected, reply.data || {}) : undefined
+  return data === undefined && isAccepted ? null : { ...reply, data: data as Shaped<S> }
 }
+
+const holdsAnything = (data: unknown) => typeof data === 'object' && data !== null && Object.keys(data).length > 0

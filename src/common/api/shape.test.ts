@@ -31,6 +31,13 @@ test.each([
   expect(readAs(Row, sent)).toEqual({ ...blank, id: 7, ...settled })
 })
 
+test('what came can be sent back as it came', () => {
+  const sent = { id: '7', name: 7, rows: [{ id: '8' }, null] }
+  const copy = structuredClone(sent)
+  expect(readAs({ ...Row, rows: [Row] }, sent)).toMatchObject({ id: 7, rows: [{ id: 8 }] })
+  expect(sent).toEqual(copy)
+})
+
 test('a bad entry costs itself; a page that it stood on still counts as full', () => {
   const bad = [null, '', 'x', {}, { id: '' }, { id: 'abc' }, { id: 1.5 }, { id: '12345678901234567890' }]
   const list = readAs([Row], [{ id: 1 }, ...bad, { id: '2' }])
@@ -56,6 +63,15 @@ test('a success without what the caller needs may have been carried out: nobody 
     answers['user/Blacklist/delete'] = { data }
     expect(await api.POSTADDBLACKLIST({}, Row)).toBeNull()
   }
-  answers['user/Blacklist/delete'] = { code: 402, msg: '余额不足', data: '' }
-  expect(await api.POSTADDBLACKLIST({}, Row)).toMatchObject({ code: 402, msg: '余额不足' })
+})
+
+test('a refusal without data has none, and what it brings is settled', async () => {
+  const { answers } = fakeService()
+  const Figures = shape({ left: 'count', rows: [Row] })
+  for (const data of [null, '', [], {}]) {
+    answers['user/Blacklist/delete'] = { code: 402, msg: '余额不足', data }
+    expect(await api.POSTADDBLACKLIST({}, Figures)).toEqual({ code: 402, msg: '余额不足', data: undefined })
+  }
+  answers['user/Blacklist/delete'] = { code: 402, data: { left: '3' } }
+  expect(await api.POSTADDBLACKLIST({}, Figures)).toMatchObject({ code: 402, data: { left: 3 } })
 })

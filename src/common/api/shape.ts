@@ -55,7 +55,7 @@ export const shape = <const S extends Shape>(members: S) => members
 
 const nothing = Symbol('cannot be read')
 
-/** Settles a value of the service in place. Nothing when it cannot be read. */
+/** What a value of the service says. Nothing when it cannot be read. The value itself stays as it came. */
 export function readAs<const S extends Shape>(shape: S, value: unknown): Shaped<S> | undefined {
   const settled = settle(shape, value)
   return settled === nothing ? undefined : (settled as Shaped<S>)
@@ -70,12 +70,16 @@ const isList = (shape: Shape): shape is List => Array.isArray(shape)
 
 function settleRecord(shape: Members, value: unknown) {
   if (typeof value !== 'object' || value === null) return nothing
-  const record = value as Record<string, unknown>
+  const sent = value as Record<string, unknown>
+  let record = sent
   for (const name in shape) {
-    const settled = settle(shape[name], record[name])
+    const settled = settle(shape[name], sent[name])
     if (settled === nothing && typeof shape[name] === 'string') return nothing
     const member = settled === nothing ? undefined : settled
-    if (member !== record[name]) record[name] = member
+    if (member === sent[name]) continue
+    // Most records come as they should be, and need no copy.
+    if (record === sent) record = { ...sent }
+    record[name] = member
   }
   return record
 }

@@ -42,7 +42,7 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
     const { notice, agrees } = refund.value
     const end_opinion = written.reason.trim()
     if (!end_opinion) return showToast(`请输入${wordOf(agrees)}理由!`)
-    const order_id = readAs({ order_id: 'text' }, { ...(notice.user_content as object) })?.order_id ?? ''
+    const order_id = readAs({ order_id: 'text' }, notice.user_content)?.order_id ?? ''
     const end_staus = agrees ? 1 : 2
     const answer = await settle(notice, 'end_staus', end_staus, () =>
       api.POSTORDERREFUNDOPERATIONV({ end_staus, order_id, end_opinion }),
