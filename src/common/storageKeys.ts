@@ -211,4 +211,5 @@ export const isPhoneKey = (key: string) => key in phoneKeys || key.startsWith('r
 export const isDraftKey = (key: string): key is keyof DraftKeys =>
   /^(chatInput|formDraft_|application_|openPayments$)/.test(key)
 /** Somebody's papers wait for them only on a page that is still open, never in the phone's store. */
-export const holdsIdentity = (key: string) => /^formDraft_application_(titles|identity)$/.test(key)
+export const holdsIdentity = (key: string) =>
+  /^formDraft_(application_(titles|identity)|certificates|education)$/.test(key)

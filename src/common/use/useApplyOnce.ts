@@ -18,7 +18,7 @@ interface Application<Fields> {
 
 const accepted: Reply = { code: 1, msg: '', data: {} }
 const unclear: Reply = { code: 0, msg: '还不知道是否已提交成功，请稍后再点一次确认' }
-const earlier: Reply = { code: 0, msg: '上一次已提交成功，请核对后再提交' }
+export const earlier: Reply = { code: 0, msg: '上一次已提交成功，请核对后再提交' }
 
 /** Those on their way. Whoever goes back and begins anew must not send another one meanwhile. */
 const underway = new Map<string, Promise<Answer>>()

@@ -153,16 +153,17 @@ test('an open form keeps its words for whoever wrote them, through a session tha
   expect([form.fields.name, form.fields.card, storage.get('formDraft_account')]).toEqual(['本', '', undefined])
 })
 
-test('a back with unsaved changes asks: closing the question changes nothing, giving up leaves without a trace', async () => {
-  const { form } = await open()
-  form.fields.card = '6222'
+test('a back with unsaved changes asks: once more leaves and keeps them, giving up leaves no trace', async () => {
+  const first = await open()
+  first.form.fields.card = '6222'
   await settled()
   systemBack()
   expect(dialog.value).toMatchObject({ content: '您的收款账户有进行修改，未进行保存，是 否进行保存？' })
   systemBack()
-  await settled()
-  expect([dialog.value, pages.top?.path, form.fields.card]).toEqual([undefined, 'pages/module_my/settlement', '6222'])
+  await vi.waitFor(() => expect([dialog.value, pages.top?.path]).toEqual([undefined, 'pages/home/home']))
 
+  const { form } = await open()
+  expect(form.fields.card).toBe('6222')
   systemBack()
   if (dialog.value?.kind === 'modal') dialog.value.answer(false)
   await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
@@ -185,3 +186,34 @@ test('a form that begins at once is shut to whoever comes back after its session
   $user.setUserInfoStorage(ann, 'next')
   expect([await comeBack(), form.fields.contact]).toEqual(['ready', '138'])
 })
+
+test.each([
+  ['has arrived, it is empty', { code: 1, msg: '', data: {} }, '', undefined],
+  ['was refused, the words are there again', { code: 3, msg: '卡号不存在', data: {} }, '6222', '卡号不存在'],
+  ['was lost, too', null, '6222', '刚才填写的内容没有提交成功，已为您保留'],
+])(
+  'whoever goes back while a form is on its way finds it so when they open it anew; once it %s',
+  async (_, answer, card, news) => {
+    let hear = (_: Answer) => {}
+    const send = vi.fn((_: object) => new Promise<Answer>((resolve) => (hear = resolve)))
+    const openForm = () =>
+      openPageWith('pages/module_my/settlement', () =>
+        useForm({ fields: { card: '' }, send, draft: 'account', subject: '收款账户' }),
+      )
+    const first = await openForm()
+    first.fields.card = '6222'
+    first.submit()
+    await settled()
+    systemBack()
+    await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
+    expect(dialog.value).toBeUndefined()
+
+    const second = await openForm()
+    await second.submit()
+    expect([second.state, second.isBusy, send.mock.calls.length]).toEqual(['sending', true, 1])
+    hear(answer)
+    await settled()
+    expect([second.state, second.isBusy, second.fields.card, told()]).toEqual(['ready', false, card, news])
+    expect(storage.get('formDraft_account')).toEqual(card ? { card } : undefined)
+  },
+)

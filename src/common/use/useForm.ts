@@ -3,14 +3,14 @@ import type { Answer, Reply } from '@/common/api/reply'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
-import { showModal, showToast } from '@/platform/messages'
-import { onBack, onShow, usePage } from '@/platform/pages/page'
+import { showToast } from '@/platform/messages'
+import { onShow, usePage } from '@/platform/pages/page'
 import type { LoadState } from '@/platform/pages/state'
-import { leavePage } from './leavePage'
 import { useFormDraft } from './useFormDraft'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
 import { useRereading } from './useRereading'
+import { useSaveQuestion } from './useSaveQuestion'
 import type { Uploads } from './useUploads'
 
 /** The first one that is not fine is told, and its field marked. */
@@ -57,11 +57,14 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   }
   watch(fields, forget, { flush: 'sync' })
 
-  const { state, load } = read ? usePageLoad(fill, { needsLogin: true }) : useOpenForm(options.draft !== undefined)
+  const { state: ownState, load } = read
+    ? usePageLoad(fill, { needsLogin: true })
+    : useOpenForm(options.draft !== undefined)
   const draft = useFormDraft(fields as object, { name: options.draft, load: read && begin })
+  const state = computed(() => (draft.isElsewhere.value ? 'sending' : ownState.value))
 
   function begin() {
-    state.value = 'loading'
+    ownState.value = 'loading'
     return load()
   }
   async function fill() {
@@ -74,58 +77,46 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   const [submit, isBusy] = useOneAtATime(async () => {
     if (state.value === 'signedOut') return load()
     if (state.value !== 'ready') return
+    const goOn = await draft.send(attempt)
+    await goOn?.()
+  })
+
+  /** Gives what follows, once the service has taken it. */
+  async function attempt() {
     // Whoever taps again is led again to what is missing.
     if (wrong.value !== undefined) {
       forget()
       await nextTick()
     }
-    if (tellsUploads && files.some(({ isRunning }) => isRunning())) return showToast('图片上传中，请稍后保存')
+    if (tellsUploads && files.some(({ isRunning }) => isRunning())) return complain('图片上传中，请稍后保存')
     if (files.length) {
       const paths = await Promise.all(files.map(({ finish }) => finish()))
-      if (paths.includes(undefined)) {
-        wrong.value = fileNames[paths.indexOf(undefined)]
-        return showToast('有文件没有上传成功，请重试')
-      }
+      if (paths.includes(undefined)) return complain('有文件没有上传成功，请重试', fileNames[paths.indexOf(undefined)])
     }
 
-    const trimmed = trim(fields)
-    const fault = checks?.(trimmed).find(([isFine]) => !isFine)
-    wrong.value = fault?.[1]
-    if (fault) return showToast(fault[2])
-    if (isShared && !(await fill())) return session.token ? tellFailure(null) : undefined
+    const fault = checks?.(trim(fields)).find(([isFine]) => !isFine)
+    if (fault) return complain(fault[2], fault[1])
+    if (isShared && !(await fill())) return void (session.token && tellFailure(null))
     if (mayGo && !(await mayGo())) return
 
     const settle = draft.take()
     const reply = (await send(trim(fields))) ?? (await findArrived())
-    if (!isTaken(reply)) return
-    if (!isStep) settle()
-    await onTaken?.(reply as Reply<Data>)
-  })
+    if (isTaken(reply)) {
+      if (!isStep) settle()
+      return () => onTaken?.(reply as Reply<Data>)
+    }
+    // Whoever has gone on is told what it was.
+    if (reply === null && options.draft && !page.isTop()) showToast('刚才填写的内容没有提交成功，已为您保留')
+  }
+
+  function complain(fault: string, field?: keyof Fields) {
+    wrong.value = field
+    showToast(fault)
+  }
 
   /** Where only the answer was lost, the service holds what stands here by now. */
   const findArrived = async () =>
     isShared && (await fill()) && !draft.isChanged() ? ({ code: 1, msg: '保存成功', data: {} } as Reply<Data>) : null
-
-  onBack(() => {
-    if (!subject || !draft.isChanged()) return false
-    askToSave()
-    return true
-  })
-
-  async function askToSave() {
-    const content = `您的${subject}有进行修改，未进行保存，是 否进行保存？`
-    const isWanted = await showModal({
-      title: '温馨提示',
-      content,
-      confirmText: '立即保存',
-      cancelText: '放弃修改',
-    })
-    if (isWanted) return submit()
-    // Whoever only closes the question goes on writing.
-    if (isWanted === undefined || !page.isTop()) return
-    draft.giveUp()
-    await leavePage()
-  }
 
   /** For `v-bind` on the control that changes it. */
   const field = <Name extends keyof Reactive<Fields>>(name: Name) => ({
@@ -139,7 +130,12 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   /** For a button that is dim until then. */
   const isComplete = computed(() => !checks?.(trim(fields)).some(([isFine]) => !isFine))
 
-  return reactive({ state, wrong, isBusy, isComplete, fields, field, load, submit, giveUp: draft.giveUp })
+  const form = reactive({
+    ...{ state, wrong, isComplete, fields, field, load, submit, giveUp: draft.giveUp },
+    isBusy: computed(() => isBusy.value || draft.isElsewhere.value),
+  })
+  if (subject) useSaveQuestion(`您的${subject}有进行修改，未进行保存，是 否进行保存？`, draft.isChanged, form)
+  return form
 }
 
 /** It begins at once. What a person writes is theirs: once their session has ended, nobody who comes back finds it. */

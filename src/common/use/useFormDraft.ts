@@ -1,24 +1,32 @@
 import { watch } from 'vue'
+import { dropDraft, isAwaited } from '@/common/user/drafts'
 import { session } from '@/common/user/state'
 import { storage } from '@/platform/storage'
+import { useSending } from './useSending'
 
 interface Options {
   /** With a name the draft outlives the page and the app. */
   name?: string
   /** Reads what the service holds, for `fill`. Without it the form begins at once. */
   load?(): unknown
+  /** Another page has sent it: what stands around it here is older. */
+  onSentElsewhere?(): unknown
 }
 
 /**
  * What somebody fills in, from the first change until the service has taken it or they give it up. It is there again
  * for this person only. For a form that is sent, `useForm` does all this.
+ *
+ * While one page sends it, it is blank on every other one: there it is empty once it has arrived, and after a failure all
+ * is there again.
  */
-export function useFormDraft<Values extends object>(values: Values, { name, load }: Options = {}) {
+export function useFormDraft<Values extends object>(values: Values, { name, load, onSentElsewhere }: Options = {}) {
   const key = name && (`formDraft_${name}` as const)
   const blank = copy(values)
   /** As the service holds it. What differs has been changed by the person. */
   let known: Values | undefined
   let owner = session.userinfo.id
+  const { isElsewhere, send } = useSending(key)
 
   function findChanges() {
     if (!known) return {}
@@ -26,8 +34,11 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
     return pick(copy(values), (part, value) => !isSame(value, before[part]))
   }
 
+  /** A page that is gone may still hear what has become of its words. */
+  const isOwn = () => session.token !== '' && session.userinfo.id === owner
+
   function keep() {
-    if (!key || !known || !session.token) return
+    if (!key || !known || !isOwn() || isElsewhere.value) return
     const changes = findChanges()
     if (Object.keys(changes).length) storage.set(key, changes)
     else storage.remove(key)
@@ -41,7 +52,7 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
     const changes = findChanges()
     const isFree = (part: keyof Values) => part in values && !(part in changes)
     const news = pick(copy(loaded), isFree)
-    const kept = (key && session.token && storage.get(key)) || {}
+    const kept = (key && session.token && !isElsewhere.value && storage.get(key)) || {}
     known = { ...(known ?? copy(values)), ...copy(loaded) }
     Object.assign(values, news, pick(kept as Partial<Values>, isFree))
   }
@@ -53,6 +64,14 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
     else fill()
   }
   if (!load) fill()
+  watch(
+    isElsewhere,
+    (isNow) => {
+      reset()
+      if (!isNow) onSentElsewhere?.()
+    },
+    { flush: 'sync' },
+  )
 
   // Who logs in again finds their words, also on a page that has stayed open. Anybody else finds none.
   watch(
@@ -70,10 +89,25 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
   function settle(taken: Values) {
     known = taken
     keep()
+    // It may wait for them to log in again.
+    if (key && !session.token && isAwaited(owner)) dropDraft(key)
   }
 
   return {
     fill,
+    isElsewhere,
+
+    /** Whatever sends it. What has become of the words by its end counts, although their page may be gone. */
+    send: <Result>(run: () => Promise<Result>) =>
+      send(async () => {
+        keep()
+        try {
+          return await run()
+        } finally {
+          keep()
+        }
+      }),
+
     isChanged: () => Object.keys(findChanges()).length > 0,
 
     /** For sending what stands there now. The result is called once the service has it; what is written since stays. */
@@ -84,7 +118,7 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
 
     /** For a draft that two pages share: one may have changed or sent what still stands on the other. */
     catchUp() {
-      if (key && known && session.token) Object.assign(values, copy(known), storage.get(key))
+      if (key && known && session.token && !isElsewhere.value) Object.assign(values, copy(known), storage.get(key))
     },
     /** The person does not want to keep it. */
     giveUp: () => settle(copy(values)),

@@ -15,8 +15,9 @@ test('what was sent is let go of as soon as it has arrived; what is written mean
     useAnswerBar({
       ...SETTINGS,
       send: () => new Promise((resolve) => (answer = resolve as typeof answer)),
+      onTaken() {},
       // Reading the answers anew may take forever.
-      onTaken: () => new Promise(() => {}),
+      readAnew: () => new Promise(() => {}),
     }),
   )
   await bar.answer({ name: '林知夏', fields: { fid: 27 } })
@@ -40,7 +41,8 @@ test('what was sent is let go of as soon as it has arrived; what is written mean
 
 test('what was written on one page and sent on the next does not wait to be sent once more', async () => {
   signIn()
-  const use = () => useAnswerBar({ ...SETTINGS, send: async () => ({ code: 1, msg: '', data: {} }), onTaken() {} })
+  const use = () =>
+    useAnswerBar({ ...SETTINGS, send: async () => ({ code: 1, msg: '', data: {} }), onTaken() {}, readAnew() {} })
   const bar = await openPageWith('pages/module_home/exam/results', use)
   bar.conten = '很准'
   await pages.push('pages/module_home/exam/evaluation')

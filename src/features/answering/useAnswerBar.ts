@@ -8,6 +8,7 @@ import { $user } from '@/common/user'
 import type { Recording } from '@/platform/device/recorder'
 import { showModal, showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
+import { STILL_SENDING } from '@/platform/pages/state'
 
 /** Whom an answer is for; nobody in particular when it is for all. */
 export interface Addressee {
@@ -36,19 +37,30 @@ interface Options {
   send(said: Said, addressee?: Addressee): Promise<Answer<{ biao?: unknown }>>
   /** False while the service still has to look at it. */
   onTaken(isPublished: boolean, isReply: boolean): unknown
+  /** What has been said, with the latest. */
+  readAnew(): unknown
 }
 
 /** What somebody writes or says beneath something. Neither is lost to a refusal or a weak network. */
-export function useAnswerBar({ draft: name, placeholder, longest, whyNot, tooShort, send, onTaken }: Options) {
+export function useAnswerBar({
+  draft: name,
+  placeholder,
+  longest,
+  whyNot,
+  tooShort,
+  send,
+  onTaken,
+  readAnew,
+}: Options) {
   const written = reactive<{ conten: string; addressee: Addressee | null }>({ conten: '', addressee: null })
-  const { catchUp } = useFormDraft(written, { name })
-  onShow(catchUp)
+  const draft = useFormDraft(written, { name, onSentElsewhere: readAnew })
+  onShow(draft.catchUp)
   const { conten, addressee } = toRefs(written)
   const isVoice = ref(false)
   /** Recorded, and not yet with the service. */
   const recording = shallowRef<Recording>()
 
-  /** What has arrived is let go of at once, before anything else can go wrong. */
+  /** What has arrived is let go of at once, before anything else can go wrong. Gives what follows. */
   async function deliver(said: Said, letGo: () => void) {
     const to = addressee.value ?? undefined
     const reply = await send(said, to)
@@ -59,7 +71,10 @@ export function useAnswerBar({ draft: name, placeholder, longest, whyNot, tooSho
       const content = '评论成功，我们会在24小时内完成审核'
       showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
     }
-    await onTaken(isPublished, to !== undefined)
+    return async () => {
+      await onTaken(isPublished, to !== undefined)
+      if (isPublished) await readAnew()
+    }
   }
 
   const [submit, isSending] = useOneAtATime(async () => {
@@ -67,11 +82,13 @@ export function useAnswerBar({ draft: name, placeholder, longest, whyNot, tooSho
     const text = conten.value
     const to = addressee.value
     if (!text.trim()) return showToast('请输入内容')
-    await deliver({ conten: text.trim(), type: 1 }, () => {
+    const letGo = () => {
       // What has been written since stays.
       if (conten.value.startsWith(text)) conten.value = conten.value.slice(text.length)
       if (addressee.value === to) addressee.value = null
-    })
+    }
+    const goOn = await draft.send(() => deliver({ conten: text.trim(), type: 1 }, letGo))
+    await goOn?.()
   })
 
   /** The file that the service has already, and where it lies. */
@@ -85,9 +102,10 @@ export function useAnswerBar({ draft: name, placeholder, longest, whyNot, tooSho
       if (!url) return
       uploaded = { file, url }
     }
-    await deliver({ conten: uploaded.url, type: 2, time: duration }, () => {
+    const goOn = await deliver({ conten: uploaded.url, type: 2, time: duration }, () => {
       recording.value = undefined
     })
+    await goOn?.()
   })
 
   return reactive({
@@ -96,17 +114,22 @@ export function useAnswerBar({ draft: name, placeholder, longest, whyNot, tooSho
     isVoice,
     recording,
     isSending,
+    /** What was written here is on its way, from a page that has been left. */
+    isElsewhere: draft.isElsewhere,
     isUploading,
     submit,
     sendVoice,
     addressee,
-    hint: computed(() => (addressee.value ? `回复@${addressee.value.name}：` : placeholder)),
+    hint: computed(() => {
+      if (draft.isElsewhere.value) return STILL_SENDING
+      return addressee.value ? `回复@${addressee.value.name}：` : placeholder
+    }),
 
     async switchMode() {
       if (await $user.loginModal()) isVoice.value = !isVoice.value
     },
     async answer(to: Addressee) {
-      if (!(await $user.loginModal())) return false
+      if (!(await $user.loginModal()) || draft.isElsewhere.value) return false
       addressee.value = to
       return true
     },

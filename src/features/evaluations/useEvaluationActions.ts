@@ -6,6 +6,7 @@ import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { openReport } from '@/features/reports/openReport'
 import { showActions, showToast } from '@/platform/messages'
+import { STILL_SENDING } from '@/platform/pages/state'
 import { type Evaluation, isAnonymous } from './evaluation'
 
 export type EvaluationActions = ReturnType<typeof useEvaluationActions>
@@ -27,7 +28,7 @@ export function useEvaluationActions({ list, readAnew }: Shown) {
   closeAtBack(isReplying, false)
   /** A reply, and to which evaluation: closed in the middle of it, the app still has it. */
   const draft = reactive({ id: 0, text: '' })
-  useFormDraft(draft, { name: 'evaluationReply' })
+  const { isElsewhere, send: sendDraft } = useFormDraft(draft, { name: 'evaluationReply', onSentElsewhere: readAnew })
 
   const [feature] = useOneAtATime(async (evaluation: Evaluation) => {
     const is_option = evaluation.is_option ? 0 : 1
@@ -38,6 +39,7 @@ export function useEvaluationActions({ list, readAnew }: Shown) {
 
   function reply(evaluation: Evaluation) {
     if (isReplying.value) return
+    if (isElsewhere.value) return showToast(STILL_SENDING)
     if (evaluation.id !== draft.id) Object.assign(draft, { id: evaluation.id, text: '' })
     answered.value = evaluation
     isReplying.value = true
@@ -53,7 +55,8 @@ export function useEvaluationActions({ list, readAnew }: Shown) {
   /** A reply to this one has failed, or so it seemed: it may stand there. */
   let doubtful = 0
 
-  const [send, isSending] = useOneAtATime(async () => {
+  const [send, isSending] = useOneAtATime(() => sendDraft(sendReply))
+  async function sendReply() {
     const evaluation = answered.value
     const content = draft.text.trim()
     if (!evaluation || !content) return
@@ -67,7 +70,7 @@ export function useEvaluationActions({ list, readAnew }: Shown) {
     shown.reply_open = false
     shown.comments = [...(shown.comments ?? []), { name: '倾听师回复', content }]
     finish(evaluation)
-  })
+  }
 
   async function isAnswered(evaluation: Evaluation) {
     await readAnew()

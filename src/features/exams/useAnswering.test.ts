@@ -73,15 +73,17 @@ test('a question that has been passed is handed in as it is marked, even if the 
   expect(saved()).toEqual([[0, [12, 21, 30, 42].map(answer)]])
 })
 
-test('whoever leaves is asked, as often as they try; without a network they go, and the phone keeps the answers', async () => {
-  const { exam, saved } = await begin({}, { [SAVE]: () => Promise.reject(new Error('offline')) })
+test('whoever leaves is asked; by one more back, and without a network, they go, and the phone keeps the answers', async () => {
+  const { exam, open, saved } = await begin({}, { [SAVE]: () => Promise.reject(new Error('offline')) })
   exam.choose(2)
   const depth = paths().length
   systemBack()
   await settled()
   systemBack()
   await settled()
-  expect([dialog.value, paths().length]).toEqual([undefined, depth])
+  expect([dialog.value, paths().length, saved()]).toEqual([undefined, depth - 1, []])
+  await open()
+  await settled()
   systemBack()
   await settled()
   confirm()

@@ -40,7 +40,7 @@ export function useAnswering() {
   const { order_sn = '', id = '' } = page.query
   const questions = ref<Shaped<typeof Question>[]>([])
   const form = reactive<{ progress: Progress }>({ progress: { answers: [], marks: [0] } })
-  const { fill, take } = useFormDraft(form, { name: `exam_${order_sn}`, load: () => load() })
+  const { fill, take, send, isElsewhere } = useFormDraft(form, { name: `exam_${order_sn}`, load: () => load() })
   let isSaved = false
 
   const { state, load } = usePageLoad(readQuestions, { needsLogin: true })
@@ -114,13 +114,14 @@ export function useAnswering() {
       return form.progress.answers.find(isAbout(item)) ?? (isPassed ? asAnswer(item, form.progress.marks[at]) : [])
     })
 
-  const [save, isSaving] = useOneAtATime(async (type: 0 | 1) => {
+  const [save, isSaving] = useOneAtATime((type: 0 | 1) => send(() => sendAnswers(type)))
+  async function sendAnswers(type: 0 | 1) {
     const settle = take()
     if (!hasSucceeded(await api.POSTEXAMORDERSAVEOPTION({ order_sn, type, option: listAnswers() }))) return false
     isSaved = true
     settle()
     return true
-  })
+  }
 
   async function submit() {
     // Whatever has come above meanwhile stays: the next tap leads to the report.
@@ -128,17 +129,19 @@ export function useAnswering() {
   }
 
   onBack(() => {
-    if (isSaved || !form.progress.answers.length) return false
-    if (!isSaving.value) leave()
+    if (isSaved || isSaving.value || !form.progress.answers.length) return false
+    leave()
     return true
   })
   const [leave] = useOneAtATime(async () => {
     const content = '您的心理测试未完成测试，是否确定返回，返回则存为【未完成测试】，可在“我的测试”中查看；'
-    if (!(await showModal({ title: '温馨提示', content }))) return
-    const isDone = await save(1)
+    const isSure = await showModal({ title: '温馨提示', content })
+    if (isSure === false) return
+    // Whoever goes back once more leaves, and the phone has the answers.
+    const isDone = isSure === undefined || (await save(1))
     // A call lies above, or a log-in is about to.
     if (!page.isTop() || !$user.getToken()) return
-    if ((isDone || (await isContentWithPhone())) && page.isTop()) await leavePage()
+    if ((isDone || (await isContentWithPhone()) !== false) && page.isTop()) await leavePage()
   })
   /** Nobody is held by a weak network. */
   const isContentWithPhone = () =>
@@ -150,7 +153,8 @@ export function useAnswering() {
     })
 
   return reactive({
-    ...{ state, load, questions, question, place, mark, isLast },
+    state: computed(() => (isElsewhere.value ? 'sending' : state.value)),
+    ...{ load, questions, question, place, mark, isLast },
     ...{ choose, next, previous, submit, isSaving },
     isTurning: computed(() => isAdvancing.value || isReturning.value),
   })

@@ -4,8 +4,8 @@ import { hasSucceeded, orArrived } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
-import { showModal, showToast } from '@/platform/messages'
-import { onBack, usePage } from '@/platform/pages/page'
+import { useSaveQuestion } from '@/common/use/useSaveQuestion'
+import { showToast } from '@/platform/messages'
 import { type Choice, isSameChoice, readChoice, tagsOf } from './choice'
 import { Field, isInReview, isRefused } from './field'
 import { useFieldPicker } from './useFieldPicker'
@@ -14,12 +14,10 @@ const LEAVE_MS = 1500
 
 /** What a listener is good at, as it stands on their card. */
 export function useFields() {
-  const page = usePage()
   const leaveLater = useLeaveLater()
   const offered = shallowRef<Field[]>([])
   /** As the service keeps it. */
   let kept: Choice = []
-  let isLeaving = false
 
   async function readOffered() {
     const reply = await api.POSTGETTAGCATELIST({}, [Field])
@@ -29,6 +27,7 @@ export function useFields() {
 
   const form = useForm({
     fields: { choice: [] as Choice },
+    draft: 'fields',
     async read() {
       const [all, own] = await Promise.all([readOffered(), api.POSTGETMYLABELV({}, [Field])])
       if (!all || !own?.data) return
@@ -41,7 +40,6 @@ export function useFields() {
     checks: ({ choice }) => [[choice.length, 'choice', '请至少选择一个']],
     send: ({ choice }) => api.POSTGETMYLABELADDTOPIC({ tags: tagsOf(choice, offered.value) }),
     async onTaken() {
-      isLeaving = true
       showToast('保存成功', { icon: 'success', mask: true })
       await leaveLater(leavePage, LEAVE_MS)
     },
@@ -68,23 +66,11 @@ export function useFields() {
     },
   })
 
-  onBack(() => {
-    if (isLeaving || form.state !== 'ready' || isSameChoice(form.fields.choice, kept)) return false
-    askToSave()
-    return true
-  })
-
-  async function askToSave() {
-    const isWanted = await showModal({
-      title: '温馨提示',
-      content: '您的擅长领域有进行修改，未进行保存，是 否进行保存？',
-      confirmText: '立即保存',
-      cancelText: '放弃修改',
-    })
-    if (isWanted) return form.submit()
-    // Whoever goes back once more does not want to save either.
-    if (page.isTop()) await leavePage()
-  }
+  useSaveQuestion(
+    '您的擅长领域有进行修改，未进行保存，是 否进行保存？',
+    () => form.state === 'ready' && !isSameChoice(form.fields.choice, kept),
+    form,
+  )
 
   return { form, picker }
 }

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
@@ -45,19 +45,24 @@ export function useExperiences() {
   const chooser = useLabelChooser({ label_id: '4', most: 9 })
   const leaveLater = useLeaveLater()
   const words = reactive({ way: '' })
-  const draft = useFormDraft(words, { name: 'experience' })
+  const draft = useFormDraft(words, { name: 'experience', onSentElsewhere: chooser.load })
 
   const [save, isBusy] = useOneAtATime(async () => {
     if (chooser.state !== 'ready') return
     if (!chooser.chosen.length) return showToast('请选择标签')
     if (!chooser.fits()) return
-    const settle = draft.take()
-    const reply = await api.POSTGETEXPERIENCE({ label_name: toEntries(chooser.chosen), way: words.way.trim() })
-    if (!hasSucceeded(reply)) return
-    settle()
+    const isTaken = await draft.send(async () => {
+      const settle = draft.take()
+      const reply = await api.POSTGETEXPERIENCE({ label_name: toEntries(chooser.chosen), way: words.way.trim() })
+      if (!hasSucceeded(reply)) return false
+      settle()
+      return true
+    })
+    if (!isTaken) return
     showToast('提交成功', { icon: 'success' })
     await leaveLater(leavePage, 1500)
   })
 
-  return { chooser, words, save, isBusy }
+  const state = computed(() => (draft.isElsewhere.value ? 'sending' : chooser.state))
+  return { state, chooser, words, save, isBusy }
 }

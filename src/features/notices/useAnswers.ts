@@ -8,6 +8,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import type { PagedList } from '@/common/use/usePagedList'
 import { showModal, showToast } from '@/platform/messages'
 import { onBack } from '@/platform/pages/page'
+import { STILL_SENDING } from '@/platform/pages/state'
 import type { Notice } from './notice'
 
 /** Where a notice holds its answer, which is 1 for yes and 2 for no. */
@@ -21,7 +22,7 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
   /** The refund whose reason is being written. */
   const refund = ref<{ notice: Notice; agrees: boolean }>()
   const written = reactive({ notice: 0, reason: '' })
-  useFormDraft(written, { name: 'refund_answer' })
+  const draft = useFormDraft(written, { name: 'refund_answer', onSentElsewhere: list.update })
   /** Notices whose answers nobody has heard of. */
   const unsure = new Set<number>()
 
@@ -32,6 +33,7 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
   })
 
   function askForReason(notice: Notice, agrees: boolean) {
+    if (draft.isElsewhere.value) return showToast(STILL_SENDING)
     if (notice.id !== written.notice) written.reason = ''
     written.notice = notice.id
     refund.value = { notice, agrees }
@@ -44,22 +46,28 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
     if (!end_opinion) return showToast(`请输入${wordOf(agrees)}理由!`)
     const order_id = readAs({ order_id: 'text' }, notice.user_content)?.order_id ?? ''
     const end_staus = agrees ? 1 : 2
-    const answer = await settle(notice, 'end_staus', end_staus, () =>
-      api.POSTORDERREFUNDOPERATIONV({ end_staus, order_id, end_opinion }),
-    )
-    // Also when it had been answered on another phone. Another refund's question may stand there by now.
-    const isOver = list.items.some(({ id, end_staus }) => id === notice.id && end_staus)
-    if (isOver && refund.value?.notice.id === notice.id) refund.value = undefined
-    if (isOver && written.notice === notice.id) Object.assign(written, { notice: 0, reason: '' })
+    const answer = await draft.send(async () => {
+      const answer = await settle(notice, 'end_staus', end_staus, () =>
+        api.POSTORDERREFUNDOPERATIONV({ end_staus, order_id, end_opinion }),
+      )
+      // Also when it had been answered on another phone. Another refund's question may stand there by now.
+      const isOver = list.items.some(({ id, end_staus }) => id === notice.id && end_staus)
+      if (isOver && refund.value?.notice.id === notice.id) refund.value = undefined
+      if (isOver && written.notice === notice.id) Object.assign(written, { notice: 0, reason: '' })
+      return answer
+    })
     if (answer) showToast(`${wordOf(answer === 1)}成功！`, { icon: 'success' })
   })
 
   const [answerCompletion] = useOneAtATime(async (notice: Notice, agrees: boolean) => {
     const content = '确认完成后收益会结算给倾听者，此笔订单将会结束'
+    if (draft.isElsewhere.value) return showToast(STILL_SENDING)
     if (agrees && !(await showModal({ title: '订单完成提示', content }))) return
     const { user_content } = notice
-    const answer = await settle(notice, 'af_status', agrees ? 1 : 2, () =>
-      api.POSTORDERFINISHOPERATION({ staus: agrees ? 'T' : 'J', user_content }),
+    const answer = await draft.send(() =>
+      settle(notice, 'af_status', agrees ? 1 : 2, () =>
+        api.POSTORDERFINISHOPERATION({ staus: agrees ? 'T' : 'J', user_content }),
+      ),
     )
     if (answer) showToast('操作成功！', { icon: 'success' })
   })

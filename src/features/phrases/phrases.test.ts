@@ -34,7 +34,7 @@ test('a phrase comes to the top or leaves as soon as the service agrees; each sh
   expect([own.state.value, shown()]).toEqual(['ready', ''])
 })
 
-test('whoever leaves with unsaved words is asked once; a second back leaves without them', async () => {
+test('whoever leaves with unsaved words is asked once; a second back leaves, and they are there next time', async () => {
   signIn()
   fakeService()
   const hasLeft = () => vi.waitFor(() => expect(paths()).not.toContain(EDITOR))
@@ -50,9 +50,10 @@ test('whoever leaves with unsaved words is asked once; a second back leaves with
   await hasLeft()
 
   const again = await edit()
-  expect(again.form.fields.content).toBe(content)
-  await systemBack()
+  expect(again.form.fields.content).toBe('晚')
+  await again.leave()
   await hasLeft()
+  expect((await edit()).form.fields.content).toBe(content)
 })
 
 test.each([

@@ -36,9 +36,9 @@ export function usePhraseForm() {
   )
 
   onBack(() => {
-    if (form.isBusy || written.content === content) return false
-    if (isAskedToStay.value) leave()
-    else isAskedToStay.value = true
+    // Whoever goes back once more leaves, and finds the words next time.
+    if (form.isBusy || written.content === content || isAskedToStay.value) return false
+    isAskedToStay.value = true
     return true
   })
 

@@ -2,6 +2,8 @@ import { computed, reactive } from 'vue'
 import { api } from '@/common/api'
 import { closeAtBack } from '@/common/use/closeAtBack'
 import { useForm } from '@/common/use/useForm'
+import { showToast } from '@/platform/messages'
+import { STILL_SENDING } from '@/platform/pages/state'
 import { toPlainText } from '@/platform/view/richText'
 import { type Phrase, useNewPhrase, usePhrases } from './usePhrases'
 
@@ -21,6 +23,11 @@ export function useQuickReplies() {
     },
   })
 
+  function open(phrase: { content?: string; changed: number }) {
+    if (form.state === 'sending') return showToast(STILL_SENDING)
+    Object.assign(form.fields, phrase, { isOpen: true })
+  }
+
   const isOpen = computed({
     get: () => form.state === 'ready' && form.fields.isOpen,
     set: (isNow) => {
@@ -34,8 +41,7 @@ export function useQuickReplies() {
     load,
     form,
     isOpen,
-    add: () => Object.assign(form.fields, { changed: 0, isOpen: true }),
-    edit: ({ id, content }: Phrase) =>
-      Object.assign(form.fields, { content: toPlainText(content), changed: id, isOpen: true }),
+    add: () => open({ changed: 0 }),
+    edit: ({ id, content }: Phrase) => open({ content: toPlainText(content), changed: id }),
   })
 }

@@ -1,7 +1,7 @@
 import { api } from '@/common/api'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
-import { showModal, showToast } from '@/platform/messages'
-import { onBack, usePage } from '@/platform/pages/page'
+import { useSaveQuestion } from '@/common/use/useSaveQuestion'
+import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { toPlainText } from '@/platform/view/richText'
 import { type Choice, shownIn, toggleProblem, toggleTopic } from './choice'
@@ -11,7 +11,6 @@ const Kept = { question: 'text', tags: [{ id: 'id', children: [{ id: 'id' }] }] 
 
 /** Changing what one wants solved. */
 export function useExpectation() {
-  const page = usePage()
   const leaveLater = useLeaveLater()
   /** What the service has. */
   let kept: Choice = []
@@ -36,23 +35,11 @@ export function useExpectation() {
 
   const isSame = () => idsOf(problems.shown) === idsOf(shownIn(kept, problems.topics))
   // Other words alone are no reason to ask: they are there again next time.
-  onBack(() => {
-    if (form.state !== 'ready' || form.isBusy || isSame()) return false
-    askToSave()
-    return true
-  })
-
-  async function askToSave() {
-    const isWanted = await showModal({
-      title: '温馨提示',
-      content: '您选择期望解决问题有进行修改，未进行保存，是否进行保存？',
-      confirmText: '立即保存',
-      cancelText: '放弃修改',
-    })
-    if (isWanted) return form.submit()
-    if (isWanted === false) form.giveUp()
-    if (page.isTop()) await pages.back()
-  }
+  useSaveQuestion(
+    '您选择期望解决问题有进行修改，未进行保存，是否进行保存？',
+    () => form.state === 'ready' && !isSame(),
+    form,
+  )
 
   return problems
 }

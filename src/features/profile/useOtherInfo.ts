@@ -19,6 +19,7 @@ export function useOtherInfo() {
 
   const form = useForm({
     fields: { familysituation: '', position: '', education_img: paths },
+    draft: isEducation ? 'education' : 'family',
     subject: isEducation ? '学历' : '婚姻状况',
     async read() {
       const profile = await readProfile()

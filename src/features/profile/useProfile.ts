@@ -13,6 +13,7 @@ import { $user } from '@/common/user'
 import { cropPicture } from '@/platform/device/crop'
 import { choosePictures } from '@/platform/device/pictures'
 import { showLoading, showToast } from '@/platform/messages'
+import { STILL_SENDING } from '@/platform/pages/state'
 import { toPlainText } from '@/platform/view/richText'
 import { type ProfileInfo, readProfile } from './profile'
 
@@ -31,7 +32,7 @@ export function useProfile() {
   const layer = ref<Layer>()
   const nickname = ref('')
   const words = reactive({ introduction: '' })
-  const draft = useFormDraft(words, { name: 'introduction' })
+  const draft = useFormDraft(words, { name: 'introduction', load: begin })
 
   /** Every show reads anew; what somebody is writing stays. */
   const { state, load } = usePageLoad(
@@ -41,6 +42,11 @@ export function useProfile() {
     },
     { needsLogin: true, isLive: true },
   )
+
+  function begin() {
+    state.value = 'loading'
+    return load()
+  }
 
   let changes = 0
   async function reread() {
@@ -85,9 +91,13 @@ export function useProfile() {
   })
 
   const [saveIntroduction, isWriting] = useOneAtATime(async () => {
-    const settle = draft.take()
-    if (!hasSucceeded(await api.POSTADDINFORMATION({ introduction: words.introduction }))) return
-    settle()
+    const isTaken = await draft.send(async () => {
+      const settle = draft.take()
+      if (!hasSucceeded(await api.POSTADDINFORMATION({ introduction: words.introduction }))) return false
+      settle()
+      return true
+    })
+    if (!isTaken) return
     finish('introduction')
     await reread()
   })
@@ -158,6 +168,7 @@ export function useProfile() {
     edit(open: Layer | (() => unknown), reviewed?: Reviewed) {
       if (reviewed && profile.value[reviewed] === 1) return showToast(IN_REVIEW)
       if (typeof open === 'function') return open()
+      if (open === 'introduction' && draft.isElsewhere.value) return showToast(STILL_SENDING)
       layer.value = open
     },
 

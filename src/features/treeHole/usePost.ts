@@ -140,12 +140,11 @@ export function usePost() {
       // What has no answer stands among the answers, or it did not arrive.
       return unclear && (await reload()) && countOwn(conten) > before ? arrived : reply
     },
-    async onTaken(isPublished) {
+    onTaken(isPublished) {
       unclear = undefined
-      if (!isPublished) return
-      tellChange('counted')
-      await reload()
+      if (isPublished) tellChange('counted')
     },
+    readAnew: reload,
   })
 
   const countOwn = (text: string) =>

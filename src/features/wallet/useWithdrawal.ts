@@ -1,14 +1,15 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
 import { leavePage } from '@/common/use/leavePage'
 import { onReconnect } from '@/common/use/onReconnect'
-import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { earlier, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
+import { useSending } from '@/common/use/useSending'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -46,6 +47,10 @@ export function useWithdrawal() {
     },
     { needsLogin: true, isLive: true },
   )
+
+  const { isElsewhere, send } = useSending('withdrawal')
+  // What is left of the balance is known only then.
+  watch(isElsewhere, (isNow) => isNow || load())
 
   /** The last one that was told; it counts for its own amount alone. */
   const told = shallowRef<Fee>({ amount: '', tax: 0 })
@@ -89,20 +94,25 @@ export function useWithdrawal() {
   const [submit, isBusy] = useOneAtATime(async () => {
     const fault = findFault()
     if (fault) return showToast(fault)
-    await asking.value?.answer
-    if (!fee.value) await askFee()
-    // Nobody applies without knowing what will arrive.
-    if (!fee.value) return tellFailure(null)
-    if (!hasSucceeded(await apply({ all: all.value, amount: amount.value }))) {
-      // It may be another balance by now.
-      load()
-      return
-    }
-    showToast('提交成功', { icon: 'success' })
+    if (!(await send(attempt))) return
+    // Whoever has begun anew must not take the success for that of the next one.
+    const isBegunAnew = !page.isTop() && pages.isTop(page.path)
+    if (isBegunAnew) showToast(earlier.msg, { duration: 3000 })
+    else showToast('提交成功', { icon: 'success' })
     // Whoever has gone back already sees what is left.
     if (!page.isTop()) $store.getWallet()
     await leaveLater(leavePage)
   })
+
+  async function attempt() {
+    await asking.value?.answer
+    if (!fee.value) await askFee()
+    // Nobody applies without knowing what will arrive.
+    if (!fee.value) return tellFailure(null)
+    if (hasSucceeded(await apply({ all: all.value, amount: amount.value }))) return true
+    // It may be another balance by now.
+    load()
+  }
 
   function findFault() {
     if (!isAgreed.value) return '请阅读并同意协议后再提现'
@@ -140,7 +150,7 @@ export function useWithdrawal() {
   const [giveUp] = useOneAtATime(async () => page.isTop() && leavePage())
 
   return reactive({
-    state,
+    state: computed(() => (isElsewhere.value ? 'sending' : state.value)),
     load,
     all,
     amount,

@@ -109,3 +109,25 @@ test('an account is saved with a plain card number, and only when something has 
   await settled()
   expect([told(), asked(SAVE)]).toEqual(['已提交', [{ ...saved, iccid: '6214830001' }]])
 })
+
+test('whoever begins anew while a withdrawal is on its way reads that it has arrived, and sends no second one', async () => {
+  let arrive = () => {}
+  const apply = () => new Promise<object>((resolve) => (arrive = () => resolve({})))
+  const { page, asked, answers } = await openWithdrawal({ [APPLY]: apply })
+  page.isAgreed = true
+  await page.write('100')
+  page.submit()
+  await settled(20)
+  const next = await openPageWith('pages/module_my/withdraw', useWithdrawal)
+  await settled()
+  expect([next.state, asked(APPLY).length]).toEqual(['sending', 1])
+  answers[SITUATION] = { data: { isY: 'yes', money: '200.50' } }
+  arrive()
+  await settled(20)
+  expect([next.state, next.all, next.amount, told()]).toEqual([
+    'ready',
+    '200.50',
+    '',
+    '上一次已提交成功，请核对后再提交',
+  ])
+})

@@ -1,0 +1,33 @@
+import { computed, shallowReactive } from 'vue'
+import { session } from '@/common/user/state'
+
+/** What is on its way to the service, by name: which page sends it, and whose it is. */
+const underway = shallowReactive(new Map<string, { sender: symbol; person?: number }>())
+
+/**
+ * What is written once is sent once, whichever page shows it: while one page sends it, the same form on any other one
+ * knows so and sends nothing.
+ */
+export function useSending(name?: string) {
+  const self = Symbol(name)
+  const isElsewhere = computed(() => {
+    const sending = name === undefined ? undefined : underway.get(name)
+    return sending !== undefined && sending.sender !== self && sending.person === session.userinfo.id
+  })
+
+  return {
+    isElsewhere,
+
+    async send<Result>(run: () => Promise<Result>) {
+      if (isElsewhere.value) return
+      if (name === undefined) return run()
+      const own = { sender: self, person: session.userinfo.id }
+      underway.set(name, own)
+      try {
+        return await run()
+      } finally {
+        if (underway.get(name) === own) underway.delete(name)
+      }
+    },
+  }
+}
