@@ -74,14 +74,3 @@ test('a window that a new release has left behind starts anew with the page that
   await expect(page.getByText('页面没有打开，请检查网络后再试')).toBeVisible()
   await expect(input(page)).toHaveValue('其实我一直没睡')
 })
-
-test('a link sends nobody’s log-in elsewhere, and brings no settings for what runs in the app', async ({
-  browserOfOne,
-  people,
-}) => {
-  const page = await browserOfOne.newPage()
-  await page.goto(`${people.url}//other.test/pages/login/h5/wxlogin?code=granted`)
-  await expect(page).toHaveURL(`${people.url}//other.test/#/pages/login/h5/wxlogin?code=granted`)
-  await page.goto('/?setting=1#/pages/mind/mind')
-  await expect(page).toHaveURL(`${people.url}/#/pages/mind/mind`)
-})

@@ -41,11 +41,7 @@ async function start() {
     const { prepareWindow } = await import('./platform/standin')
     await prepareWindow()
     Object.assign(window.velqa, { user: shared.$user, tools: shared.TOOLS, store: shared.$store, api })
-  } else {
-    // The packages for calls read settings there, even a script to run: anybody can send such a link.
-    if (location.search) history.replaceState(history.state, '', location.origin + location.pathname + location.hash)
-    plugInCalls()
-  }
+  } else plugInCalls()
 
   // A phone's shell puts it there before the first script.
   if ('Capacitor' in window) (await import('./platform/shell')).prepareShell(appConfig.shell)

@@ -16,7 +16,7 @@ export function isReplaced() {
 async function compare() {
   try {
     // Past the browser's copy, and into it: the window is about to start from there.
-    const reply = await fetch(location.pathname, { cache: 'reload', signal: AbortSignal.timeout?.(LONGEST_WAIT_MS) })
+    const reply = await fetch(location.href, { cache: 'reload', signal: AbortSignal.timeout?.(LONGEST_WAIT_MS) })
     const newest = scriptsOf(new DOMParser().parseFromString(await reply.text(), 'text/html'))
     // A server that names a release without having it must not keep the window starting anew.
     if (!newest || newest === scriptsOf(document) || newest === storage.get('window_release')) return false
