@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { besideStart } from './scripts/besideStart.ts'
 import { compileWhole } from './scripts/compileWhole.ts'
+import { ownScripts } from './scripts/ownScripts.ts'
 import { rpx } from './scripts/rpx.ts'
 import { looseIcons, vantStyles } from './scripts/vantStyles.ts'
 import { withoutDoubles } from './scripts/withoutDoubles.ts'
@@ -40,6 +41,7 @@ export default defineConfig(({ mode }) => ({
     compileWhole('start', 'tabs', 'people', 'shared', 'mind', 'personal'),
     withoutDoubles(),
     besideStart('tabs', ['pages/mind/mind', 'pages/module_my/personal']),
+    ownScripts(),
   ],
   // No component here, and none that we use of the kit, is written in options.
   define: { __VUE_OPTIONS_API__: 'false' },

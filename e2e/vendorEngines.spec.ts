@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { test as base, expect } from '@playwright/test'
 import { build } from 'vite'
+import { allowOnly } from '../scripts/ownScripts'
 import { startService } from '../service/start'
 import type { CallEngine, CallEngines, CallListeners } from '../src/platform/vendors/callEngines'
 
@@ -28,10 +29,10 @@ const test = base.extend<object, { address: string }>({
       })
       writeFileSync(
         join(outDir, 'index.html'),
-        `<body><script type="module">
+        allowOnly(`<meta charset="utf-8"><script type="module">
           import { webCallEngines } from './engines.js'
           globalThis.engines = webCallEngines({ tencent: true, qiniu: true, netease: true })
-        </script>`,
+        </script><body>`),
       )
       const { url, close } = await startService({ port: 0, socketPort: 0, dist: outDir })
       await use(url)

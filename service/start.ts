@@ -12,6 +12,9 @@ import { subjects } from './subjects'
 
 export type { Person } from './engine/world'
 
+/** Who may show the app in a frame, as whoever serves it to people has to say too (docs/serving.md). */
+const FRAMES = "frame-ancestors 'self' https://localhost capacitor://localhost"
+
 interface Options {
   port: number
   socketPort: number
@@ -39,7 +42,10 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
   const serveApp = app ? await app(server) : serveFolder(dist ?? 'dist-standin', sockets.port)
   server.on('request', async (request, response) => {
     const site = service.subjects.sites[request.url?.split(/[/?]/)[1] ?? '']
-    if (!site) return serveApp(request, response)
+    if (!site) {
+      response.setHeader('content-security-policy', FRAMES)
+      return serveApp(request, response)
+    }
     try {
       const received = await receive(request)
       if (received) await site(service, received, response)
