@@ -1,11 +1,13 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { hasSucceeded } from '@/common/api/success'
 import { $store } from '@/common/store'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import type { Room } from '@/features/chat/room'
+import { isSamePrice } from '@/features/payment/price'
 import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
 import { showToast } from '@/platform/messages'
 
@@ -36,21 +38,25 @@ export function useReward(room: Room, onGiven: () => unknown) {
 
   const [load, isLoading] = useOneAtATime(async () => {
     const before = chosenId.value
-    const reply = await api.POSTGIFTSLIST({}, [Gift])
+    const reply = await readGifts()
     if (!reply?.data) return
-    gifts.value = reply.data
     // The gifts of last time stand there meanwhile: whoever has chosen one gives that one.
     if (chosen.value && chosenId.value !== before) return
     chosenId.value = reply.data.findLast(({ is_select }) => is_select)?.id ?? chosenId.value
   })
 
+  async function readGifts() {
+    const reply = await api.POSTGIFTSLIST({}, [Gift])
+    if (reply?.data) gifts.value = reply.data
+    return reply
+  }
+
   const [give, isGiving] = useOneAtATime(async () => {
     const { mark_id } = room
     const { id } = $user.userinfo
-    const gifts_id = chosen.value?.id ?? ''
-    const outcome = await payAtOnce(chosen.value?.price ?? 0, () =>
-      api.POSTGIFTSORDERCREATE({ mark_id, gifts_id, number: 1 }),
-    )
+    const { id: gifts_id = '', price: seen } = chosen.value ?? {}
+    if (!hasSucceeded(await readGifts()) || !isSamePrice(seen, chosen.value?.price)) return
+    const outcome = await payAtOnce(seen ?? 0, () => api.POSTGIFTSORDERCREATE({ mark_id, gifts_id, number: 1 }))
     // Whoever is here now has given nothing.
     if (id !== $user.userinfo.id) return
     if (outcome === 'short') isShort.value = isOpen.value

@@ -3,10 +3,9 @@ import { api } from '@/common/api'
 import type { Units } from '@/common/api/coupon'
 import { hasSucceeded } from '@/common/api/success'
 import { $user } from '@/common/user'
-import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 import { OrderConfirm, PayCoupon } from './offer'
-import { toFen } from './price'
+import { isSamePrice } from './price'
 
 interface Wanted {
   service_id: number | string
@@ -90,14 +89,13 @@ export function useOffer(wanted: () => Wanted, onChange: () => void) {
     return load()
   }
 
-  /** Before anything is ordered: nobody pays a price that has changed since they read it. */
+  /** Before anything is ordered. */
   async function isAsShown() {
     const reply = await ask()
     if (!hasSucceeded(reply)) return false
-    if (toFen(reply.data.pay_price) === toFen(shown.value?.pay_price)) return true
+    const seen = shown.value?.pay_price
     shown.value = reply.data
-    showToast('价格有更新，请确认后再支付')
-    return false
+    return isSamePrice(seen, reply.data.pay_price)
   }
 
   function ask() {

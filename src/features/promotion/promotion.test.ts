@@ -53,6 +53,17 @@ test('with too few coins the way to buy some opens; then the same order is paid,
   expect([asked(LIST).length, purchase.stage, told()]).toEqual([2, 'ready', '已发送申请!'])
 })
 
+test('a price that has risen while the sheet was open is shown, and paid only by another tap', async () => {
+  const { page, asked, answers } = await openPromotions()
+  const { purchase } = page
+  answers[CONFIG] = { data: { prices: [{ duration: 7, price: 299 }] } }
+  await purchase.submit()
+  expect([purchase.option?.price, told(), asked(CREATE)]).toEqual([299, '价格有更新，请确认后再支付', []])
+  purchase.submit()
+  await settled(1200)
+  expect([purchase.stage, asked(CREATE)]).toMatchObject(['paid', [{ duration: 7, price: 299 }]])
+})
+
 test('what the service does not sell is not paid; what it gives for nothing is only asked about', async () => {
   const { page, asked, answers } = await openPromotions()
   const { purchase } = page

@@ -8,6 +8,7 @@ import { $user } from '@/common/user'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { PayStatus } from '@/features/payment/orderStatus'
+import { isSamePrice } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { showToast } from '@/platform/messages'
 import { onShow, onUnload } from '@/platform/pages/page'
@@ -59,7 +60,10 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
       method.value = chosen
     },
     async placeOrder({ package_id, duration, price }) {
-      if (!wanted.value) return
+      if (!wanted.value || !(await readOptions(package_id))) return
+      const now = options.value.find((one) => one.duration === duration)
+      option.value = now ?? options.value[0]
+      if (!isSamePrice(price, now?.price)) return
       const { package_name, category_id } = wanted.value
       const reply = await api.POSTTEACHEREXTENCREATEORDER(
         { package_id, package_name, category_id, duration, price },
@@ -87,11 +91,16 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
   // People come back from buying coins.
   onShow(() => $user.token && $store.getWallet())
 
-  const [open] = useOneAtATime(async (next: Wanted) => {
-    const reply = await api.POSTTEACHEREXTENSIONCONFIG({ package_id: next.package_id }, { prices: [Option] })
-    if (!hasSucceeded(reply)) return
-    wanted.value = next
+  async function readOptions(package_id: number) {
+    const reply = await api.POSTTEACHEREXTENSIONCONFIG({ package_id }, { prices: [Option] })
+    if (!hasSucceeded(reply)) return false
     options.value = reply.data.prices ?? []
+    return true
+  }
+
+  const [open] = useOneAtATime(async (next: Wanted) => {
+    if (!(await readOptions(next.package_id))) return
+    wanted.value = next
     const { package_id, duration } = last ?? {}
     const former = options.value.find((one) => one.duration === duration && next.package_id === package_id)
     option.value = former ?? options.value[0]

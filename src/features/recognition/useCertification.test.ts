@@ -27,7 +27,10 @@ test('who has paid is not offered to apply again before the service has told how
   page.apply()
   expect(page.fee.isShown).toBe(true)
   page.fee.method = 'balance'
-  answers[STATUS] = () => new Response(null, { status: 502 })
+  answers[PAY] = () => {
+    answers[STATUS] = () => new Response(null, { status: 502 })
+    return {}
+  }
   await page.fee.pay({})
   expect([page.fee.isShown, page.fee.isOutdated]).toEqual([false, true])
 
@@ -67,6 +70,13 @@ test('a fee that has become less is not paid by the order from before', async ()
   await page.fee.load()
   await page.fee.pay({})
   expect(asked(CREATE)).toHaveLength(2)
+
+  // One that rises while it stands there has to be seen first.
+  answers[CONDITIONS] = { data: { product: { price: 299 } } }
+  await page.fee.load()
+  answers[CONDITIONS] = { data: { product: { price: 399 } } }
+  await page.fee.pay({})
+  expect([asked(CREATE).length, page.price, told()]).toEqual([2, 399, '价格有更新，请确认后再支付'])
 })
 
 test('a refusal that comes while the page is open shows at once', async () => {

@@ -1,12 +1,12 @@
 import { computed, reactive, ref } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { type Shaped, shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import type { Outcome } from '@/features/payment/executors'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
-import { toFen } from '@/features/payment/price'
+import { isSamePrice, toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { onBack, onUnload, usePage } from '@/platform/pages/page'
 
@@ -68,6 +68,9 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
       method.value = chosen
     },
     async placeOrder(fields) {
+      const seen = fee.price()
+      if (!(await fee.read())) return void tellFailure(null)
+      if (!isSamePrice(seen, fee.price())) return
       const reply = await fee.createOrder(fields)
       if (!hasSucceeded(reply)) return
       const { order_id, pay_status } = reply.data

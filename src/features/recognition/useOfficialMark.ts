@@ -37,11 +37,11 @@ export function useOfficialMark() {
       const reply = await api.GETMARKGETCONFIG({}, Offer)
       if (!reply?.data) return false
       offer.value = reply.data
-      // What is being paid stays as it is; what was chosen before stays chosen, at the price of now.
-      if (fee.isBusy && chosen.value) return true
+      // What was chosen before stays chosen, at the price of now; what is being paid also when it is no longer for sale.
       const { product_list = [] } = reply.data
       const former = product_list.find(({ id }) => id === (chosen.value?.id ?? before))
-      chosen.value = former ?? product_list.findLast(({ activa }) => activa)
+      const proposed = (fee.isBusy && chosen.value) || product_list.findLast(({ activa }) => activa)
+      chosen.value = former ?? proposed
       return true
     },
     readStatus: readOrderStatus,
