@@ -8,7 +8,7 @@ import { matchedCall } from '@/features/matching/matchedCall'
 import { permissions } from '@/platform/device/permissions'
 import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
+import { pages, systemBack } from '@/platform/pages/stack'
 import { callEngines } from '@/platform/vendors/callEngines'
 import type { CallableRoom } from './terms'
 import { useCallBox } from './useCallBox'
@@ -214,4 +214,20 @@ test('who has left while the phone was being dialled lets nobody ring, and keeps
   await settled()
   expect([paths().length, service.asked('rtc/CallLog/end')]).toMatchObject([1, [{ channel_name: 'room' }]])
   expect(currentCall('netease').channelName).toBe('another')
+})
+
+test('a back while it connects takes the call back: its page does not open, and no phone rings on', async () => {
+  const { box } = await openBox()
+  let answer = (_: object) => {}
+  service.answers[CREATE] = () =>
+    new Promise((resolve) => {
+      answer = resolve
+    })
+  const calling = box.call()
+  await vi.waitFor(() => expect(service.asked(CREATE)).toHaveLength(1))
+  systemBack()
+  answer({ data: room })
+  await calling
+  expect([calledPage(), box.isOpen]).toEqual(['chat', true])
+  expect(service.asked('rtc/CallLog/end')).toMatchObject([{ channel_name: 'room' }])
 })

@@ -8,7 +8,7 @@ import { askCall } from '@/features/calls/requests'
 import { events } from '@/platform/events'
 import { showLoading, showModal, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { pages, type Query } from '@/platform/pages/stack'
+import { interceptBack, pages, type Query } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { type CallVendor, callEngines } from '@/platform/vendors/callEngines'
 
@@ -24,7 +24,10 @@ export interface Wish {
 const BUSY = 406
 const OFFLINE = 408
 
-/** Calls somebody: from the tap to the call's own page. `close` ends whatever stands open for it. */
+/**
+ * Calls somebody: from the tap to the call's own page. `close` ends whatever stands open for it. A back meanwhile takes
+ * the call back.
+ */
 export function usePlaceCall(close: () => void) {
   const page = usePage()
   const scope = usePageScope()
@@ -39,9 +42,17 @@ export function usePlaceCall(close: () => void) {
     if (!partner || (vendor === 'qiniu' && !mark_id)) return fail('参数错误!')
 
     const stopWaiting = showLoading('连接中...', { mask: true })
+    let isTakenBack = false
+    const isHere = () => !isTakenBack && page.isTop()
+    const stopListening = interceptBack(() => {
+      if (!isHere()) return false
+      isTakenBack = true
+      stopWaiting()
+      return true
+    })
     try {
       const order_id = wish.findOrder ? await wish.findOrder() : ''
-      if (order_id === undefined || !page.isTop()) return false
+      if (order_id === undefined || !isHere()) return false
       const whom = vendor === 'qiniu' ? { order_id } : { receiver_uid: partner }
       const reply = await askCall(vendor, 'create', { type: isVideo ? 1 : 0, mark_id, ...whom }, CallRoom)
       if (!reply) {
@@ -54,8 +65,9 @@ export function usePlaceCall(close: () => void) {
       if (reply.code === BUSY || isOffline) return fail(reply.msg)
       hasCheckedConnection = false
       if (!reply.data?.token) return fail(reply.msg || '房间号错误!')
-      return await enter(wish, reply.data, order_id)
+      return await enter(wish, reply.data, order_id, isHere())
     } finally {
+      stopListening()
       stopWaiting()
     }
   }
@@ -74,9 +86,8 @@ export function usePlaceCall(close: () => void) {
   }
 
   /** Nobody's phone goes on ringing for somebody who has left, or whose page did not come. */
-  async function enter(wish: Wish, room: CallRoom, order_id: string) {
+  async function enter(wish: Wish, room: CallRoom, order_id: string, isHere: boolean) {
     // Somebody else may have called meanwhile: that call is the one of the moment.
-    const isHere = page.isTop()
     if (isHere) keepCall(wish.vendor, room)
     const isThere = isHere && (await pages.push(...pageOf(wish, room, order_id)))
     if (isThere) close()
