@@ -315,6 +315,21 @@ test('the sheet keeps the chosen way to pay; what was then paid on another page 
   expect(sheet.stage).toBe('ready')
 })
 
+test('who was called while they paid is told afterwards that it is paid, and led into the chat', async () => {
+  signIn()
+  const payable = { order_id: 'A15', service_id: 1, from_id: 27, money: 30 }
+  const { page: sheet } = await openStill('pages/module_my/order', () => usePaySheet(() => payable, ref(true)), {
+    [DETAILS]: { data: { order_data: { order: { pay_status: 1 } } } },
+  })
+  sheet.method = 'balance'
+  sheet.submit()
+  await settled()
+  await pages.push('pages/module_utterance/calldudu')
+  await settled(6000)
+  await pages.back()
+  expect(sheet.stage).toBe('paid')
+})
+
 test('what the service itself sells is paid on its own page, and closed details offer no payment', async () => {
   signIn()
   const record = { order_id: 'A14', button: { payment: 1 } }

@@ -64,10 +64,18 @@ export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplac
     },
   })
 
-  // Whoever has paid on the page above has been told there.
+  // Whoever has paid on the page above has been told there. What was paid here is told once a call has ended.
   const page = usePage()
+  let isPaidHere = false
+  watch(
+    stage,
+    (now, before) => {
+      isPaidHere = now === 'paid' && (before === 'paying' || before === 'checking')
+    },
+    { flush: 'sync' },
+  )
   usePageScope().listen('initOrderPay', (paid) => {
-    if (paid === order_id && !page.isTop()) close()
+    if (paid === order_id && !page.isTop() && !isPaidHere) close()
   })
 
   /** Keeps the order from being closed meanwhile; for good once it is paid. */
