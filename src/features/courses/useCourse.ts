@@ -34,7 +34,8 @@ const NO_FILM = '视频地址为空!'
 
 /** A course of one film or of several lessons, to look at, buy and watch. */
 export function useCourse() {
-  const { id: course_id = '' } = usePage().query
+  const page = usePage()
+  const { id: course_id = '' } = page.query
   const details = shallowRef<Shaped<typeof Details>>()
   const lessons = shallowRef<Lesson[]>([])
   /** In the player. */
@@ -74,7 +75,7 @@ export function useCourse() {
   const [buy, isBuying] = useOneAtATime(async () => {
     // It may have been bought elsewhere, or cost something else by now.
     await load()
-    if (!course.value || !isForSale.value || !$user.getToken()) return
+    if (!course.value || !isForSale.value || !$user.getToken() || !page.isTop()) return
     const { price = '', cover = '', instructor = '', name, total_lectures = '' } = course.value
     storage.set('pay_back', 'course')
     const bought = { cate: 'COURSE', type: 'COURSE', money: price, goods_id: course_id }

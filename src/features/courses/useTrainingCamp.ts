@@ -7,7 +7,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
-import { onShow } from '@/platform/pages/page'
+import { onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 
@@ -29,6 +29,7 @@ type Camp = Shaped<typeof Camp>
 
 /** Where listeners learn their craft, and buy a place. */
 export function useTrainingCamp() {
+  const page = usePage()
   const camp = shallowRef<Camp>()
   const hasPlace = ref(false)
 
@@ -55,7 +56,7 @@ export function useTrainingCamp() {
     const reply = await readPlace()
     if (!reply) return tellFailure(reply)
     // Whoever has a place already is not sold another one.
-    if (!camp.value || hasPlace.value) return
+    if (!camp.value || hasPlace.value || !page.isTop()) return
     storage.set('pay_back', 'train')
     const { uid = '', id = '' } = $user.userinfo ?? {}
     const bought = { cate: 'SLY', end_type: 'SLY', type: 'SLY', money: camp.value.price }

@@ -8,7 +8,6 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { showModal, showToast } from '@/platform/messages'
 import { onLoad, usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { Exam, openPayment } from './exam'
 
 const Details = shape({
@@ -21,7 +20,8 @@ const Details = shape({
 
 /** One test, from what it is about to its order. */
 export function useExam() {
-  const id = Number(usePage().query.id)
+  const page = usePage()
+  const id = Number(page.query.id)
   const exam = ref<Shaped<typeof Details>>()
   /** The official account's code is shown: whoever follows the account takes this test for nothing. */
   const isAskedToFollow = ref(false)
@@ -59,8 +59,8 @@ export function useExam() {
     if (!hasSucceeded(reply)) return
     const { order_sn, pay_status } = reply.data
     const isPayable = pay_status !== 0 && exam.value.type !== 0 && exam.value.type !== 1
-    if (isPayable) await openPayment(order_sn, exam.value)
-    else await pages.push('pages/module_home/exam/begin', { order_sn, id })
+    if (!isPayable) await page.push('pages/module_home/exam/begin', { order_sn, id })
+    else if (page.isTop()) await openPayment(order_sn, exam.value)
   })
 
   async function isFollowing() {

@@ -8,7 +8,7 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { Login } from '@/common/user/types'
 import { isMobileNumber } from '@/components/form/phone'
 import { events } from '@/platform/events'
-import { showModal, showToast } from '@/platform/messages'
+import { showToast } from '@/platform/messages'
 import { onBack, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { forgetParkedLogin, parkedLogin } from './parked'
@@ -21,7 +21,8 @@ const BLOCKED = 405
 
 /** Binds a number to the account. With the query `type=login` that also ends a log-in which waits for it. */
 export function useSetPhone() {
-  const { query, title } = usePage()
+  const page = usePage()
+  const { query, title } = page
   const { completeLogin } = useLogin()
   const leaveLater = useLeaveLater()
   /** Nobody is signed in yet. */
@@ -89,7 +90,7 @@ export function useSetPhone() {
   }
 
   async function askToLeave() {
-    const isSure = await showModal({
+    const isSure = await page.showModal({
       title: '确认要退出吗?',
       content: '退出绑定手机号流程，此次登录即失效，同时返回首页',
       confirmText: '确认',

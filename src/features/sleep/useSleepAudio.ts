@@ -3,14 +3,14 @@ import { api } from '@/common/api'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageStay } from '@/common/use/usePageStay'
 import { useTeenMode } from '@/features/teenage/useTeenMode'
-import { showModal } from '@/platform/messages'
 import { onBack, onLoad, usePage } from '@/platform/pages/page'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { type Track, useTracks } from './useTracks'
 
 /** Sounds by category. In teenage mode they can be looked at, and the page cannot be left by its arrow. */
 export function useSleepAudio() {
-  const { query, title, isTop } = usePage()
+  const page = usePage()
+  const { query, title, isTop } = page
   const ownTitle = title.value
   const { isTeenMode, isFree } = useTeenMode()
   const categories = ref<{ id: number; name: string }[]>([])
@@ -53,9 +53,9 @@ export function useSleepAudio() {
   }
 
   async function play(track: Track) {
-    if (await isFree()) return pages.push('pages/module_home/audiplay', { id: track.id })
+    if (await isFree()) return page.push('pages/module_home/audiplay', { id: track.id })
     const content = '青少年模式下无法使用该功能'
-    if (isTeenMode.value) showModal({ title: '温馨提示', content, showCancel: false, confirmText: '知道了' })
+    if (isTeenMode.value) page.showModal({ title: '温馨提示', content, showCancel: false, confirmText: '知道了' })
   }
 
   return { isTeenMode, categories, chosen, tracks, choose, play }

@@ -7,7 +7,7 @@ import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePictures } from '@/common/use/usePictures'
 import { events } from '@/platform/events'
-import { showModal, showToast } from '@/platform/messages'
+import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { toPlainText } from '@/platform/view/richText'
@@ -21,7 +21,8 @@ const Category = { id: 'id', title: 'text', value: 'number' } as const
 
 /** A new post, or a change of one's own. What is written is kept until the service has it. */
 export function useEditor() {
-  const { id = '' } = usePage().query
+  const page = usePage()
+  const { id = '' } = page.query
   const { paths, tiles } = usePictures(MOST_PICTURES, setBaseImage)
   const categories = shallowRef<{ id: number; title: string; value?: number }[]>([])
 
@@ -63,10 +64,12 @@ export function useEditor() {
       const content = '发布成功，我们会在24小时内完成审核'
       // However the notice is closed, the post is out.
       if (Number(biao ?? 1) === 0)
-        await showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
-      events.emit('helpPostChanged', { help_id: 0, change: 'added' })
-      // A call may have covered the page by now.
-      await leaveLater(() => pages.switchTab('pages/mind/mind'), 0)
+        await page.showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
+      // Whoever has gone back to the square already is reading there: it begins anew only for who comes from here.
+      await leaveLater(() => {
+        events.emit('helpPostChanged', { help_id: 0, change: 'added' })
+        return pages.switchTab('pages/mind/mind')
+      }, 0)
     },
   })
 
