@@ -9,7 +9,7 @@ import { setImageHost } from '@/platform/view/richText'
 import { appConfig } from '@/settings'
 import { setupHttpClient } from './api/client'
 import { startPush } from './push'
-import { isWindowKey, runKeys } from './storageKeys'
+import { isNeverStored, isWindowKey, runKeys } from './storageKeys'
 import { $store } from './store'
 import { lose, reconne } from './store/socket'
 import { $user } from './user'
@@ -22,6 +22,7 @@ import { followOtherWindows } from './user/otherWindows'
  */
 export function launch(askFirst = () => {}) {
   storage.keepInWindow(isWindowKey)
+  storage.keepUnsaved(isNeverStored)
   setupHttpClient({ session: $user, store: $store, pages })
   if (isOutdated()) return app.restart()
 

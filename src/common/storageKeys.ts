@@ -210,6 +210,8 @@ export const isWindowKey = (key: string) => runKeys.some((name) => name === key)
 export const isPhoneKey = (key: string) => key in phoneKeys || key.startsWith('requestQueue_')
 export const isDraftKey = (key: string): key is keyof DraftKeys =>
   /^(chatInput|formDraft_|application_|openPayments$)/.test(key)
+/** Somebody's bank account lies in no store at all. */
+export const isNeverStored = (key: string) => key === 'formDraft_settlement'
 /** Somebody's papers wait for them only on a page that is still open, never in the phone's store. */
 export const holdsIdentity = (key: string) =>
-  /^formDraft_(application_(titles|identity)|certificates|education)$/.test(key)
+  /^formDraft_(application_(titles|identity)|certificates|education|settlement)$/.test(key)

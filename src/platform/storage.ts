@@ -12,9 +12,10 @@ const store = openStore(() => (import.meta.env.MODE === 'standin' ? sessionStora
 /** Lasts as long as the window, through reloads and pages of others. */
 const windowStore = openStore(() => sessionStorage)
 let isOfWindow = (_key: string) => false
+let isNeverStored = (_key: string) => false
 const storeOf = (key: string) => (key.startsWith('window_') || isOfWindow(key) ? windowStore : store)
 
-/** What the store did not take, because it is full or closed to us: it lasts as long as the run. */
+/** Lasts as long as the run: what must not lie in the store, or was not taken, because it is full or closed to us. */
 const unsaved = new Map<string, string>()
 
 /** The key-value store that outlives a run. Synchronous; a value comes back with the type that it went in with. */
@@ -33,6 +34,7 @@ export const storage = {
   set<K extends Key>(key: K, value: StorageKeys[K]) {
     if (value === undefined) return storage.remove(key)
     const text = JSON.stringify(value)
+    if (isNeverStored(key)) return void unsaved.set(key, text)
     try {
       const place = storeOf(key)
       if (!place) throw new Error('There is no store')
@@ -69,6 +71,11 @@ export const storage = {
   /** Names the keys whose values are no business of other windows. To be called before they are used. */
   keepInWindow(test: typeof isOfWindow) {
     isOfWindow = test
+  },
+
+  /** The same for those that must lie in no store: their values last as long as the run. */
+  keepUnsaved(test: typeof isNeverStored) {
+    isNeverStored = test
   },
 
   /** Runs when another window of this browser has changed the value. */

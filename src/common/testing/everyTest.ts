@@ -1,7 +1,7 @@
 import { beforeEach, vi } from 'vitest'
 import { cancelRequest } from '@/common/api/abortable'
 import { globalData } from '@/common/globalData'
-import { isWindowKey } from '@/common/storageKeys'
+import { isNeverStored, isWindowKey } from '@/common/storageKeys'
 import { $store } from '@/common/store'
 import { $user } from '@/common/user'
 import { leaveAccount } from '@/common/user/leave'
@@ -20,6 +20,7 @@ import { closePages, startBlankPages } from './pages'
 // everything. Whatever it changes, opens or leaves under way ends with it.
 
 storage.keepInWindow(isWindowKey)
+storage.keepUnsaved(isNeverStored)
 await startBlankPages()
 
 beforeEach(() => {

@@ -1,5 +1,5 @@
 import { isPublic } from '@/common/api/outcome'
-import { isPhoneKey, isWindowKey } from '@/common/storageKeys'
+import { isNeverStored, isPhoneKey, isWindowKey } from '@/common/storageKeys'
 import { Close, Open } from '@/common/store/socket'
 import { store } from '@/common/store/state'
 import { onAppShow } from '@/platform/app'
@@ -27,7 +27,8 @@ function follow() {
   if (token) {
     leaveSession()
     leavePages(Number(userinfo.id))
-    for (const key of storage.keys()) if (isWindowKey(key) && !isPhoneKey(key)) storage.remove(key)
+    const isOwn = (key: string) => (isWindowKey(key) && !isPhoneKey(key)) || isNeverStored(key)
+    for (const key of storage.keys()) if (isOwn(key)) storage.remove(key)
   }
   if (!restoreSession()) {
     if (token) leave(userinfo.id)

@@ -27,6 +27,7 @@ export function useBankAccount() {
 
   const form = useForm({
     fields: { name: '', bank: '', whereltls: '', iccid: '', reiccid: '', id_card: '' },
+    draft: 'settlement',
     async read() {
       const reply = await api.POSTUSERSETTLEMENTINFO({}, { find: Account })
       if (!reply?.data) return

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { $user } from '@/common/user'
 import { pages } from '@/platform/pages/stack'
 import { useBankAccount } from './useBankAccount'
 import { useWithdrawal } from './useWithdrawal'
@@ -130,4 +131,23 @@ test('whoever begins anew while a withdrawal is on its way reads that it has arr
     '',
     '上一次已提交成功，请核对后再提交',
   ])
+})
+
+test('a bank account that was not saved is there again for its owner, and lies in no store of the phone', async () => {
+  fakeService({ [ACCOUNT]: { data: { find: {} } } })
+  const open = async () => {
+    const form = await openPageWith('pages/module_my/settlement', useBankAccount)
+    await settled()
+    return form
+  }
+  const form = await open()
+  form.fields.iccid = '6214830001'
+  await settled()
+  expect((await open()).fields.iccid).toBe('6214830001')
+  expect(JSON.stringify({ ...localStorage, ...sessionStorage })).not.toContain('6214830001')
+
+  $user.setUserInfoStorage(false, 'expired')
+  await pages.relaunch('pages/home/home')
+  $user.setUserInfoStorage(lea, 'next')
+  expect((await open()).fields.iccid).toBe('')
 })
