@@ -6,6 +6,6 @@ export const about = {
   POSTAGREEMENT: open('about/Agreement/getList'),
   POSTMANUAL: post('about/Agreement/getManualList'),
   POSTGETAGREEMENTBYTYPE: open<{ type: number }>('about/Agreement/getWalletAgreement'),
-  POSTPROBLEMDETAILS: post('about/Problem/detail'),
+  POSTPROBLEMDETAILS: post<{ id: string }>('about/Problem/detail'),
   POSTPROBLEMLIST: post('about/Problem/getList'),
 }

@@ -1,17 +1,18 @@
 import { open, post, read } from './endpoint'
+import type { ArticleId, PageFields, Since } from './fields'
 
 export const articles = {
   POSTHOMEADNEWS: open('index/Adv/index'),
-  POSTNEWSCOLLECTION: post('index/Article/collection'),
-  POSTNEWSDETAIL: post('index/Article/detail'),
-  POSTINDEXYUEDU: post('index/Article/getRead'),
+  POSTNEWSCOLLECTION: post<ArticleId & { type: 1 | 2; status: 1 | 2 }>('index/Article/collection'),
+  POSTNEWSDETAIL: post<ArticleId>('index/Article/detail'),
+  POSTINDEXYUEDU: post<ArticleId>('index/Article/getRead'),
   GETINDEXARTICLE: read('index/Article/index'),
-  POSTHOMEARTICLE: open('index/Article/index'),
+  POSTHOMEARTICLE: open<{ cid: number; limit: number }>('index/Article/index'),
   POSTINDEXARTICLEALL: open('index/Article/index'),
-  POSTMORETEACHER: post<{ reg_time: string | number }>('index/Article/moreRecommendTeacherV3'),
-  POSTRECOMMENDTEACHER: post<{ reg_time: string | number }>('index/Article/recommendTeacher'),
-  POSTRELATEDARTICLE: post('index/Article/relatedArticle'),
-  GETTHEMEARTICLE: open('index/ArticleCategory/getPageList'),
+  POSTMORETEACHER: post<Since>('index/Article/moreRecommendTeacherV3'),
+  POSTRECOMMENDTEACHER: post<Since>('index/Article/recommendTeacher'),
+  POSTRELATEDARTICLE: post<ArticleId & { cid?: number }>('index/Article/relatedArticle'),
+  GETTHEMEARTICLE: open<PageFields & { title: string }>('index/ArticleCategory/getPageList'),
   POSTAUDIOPLAY: open<{ id: string }>('index/AudioLink/getAudioDetail'),
   POSTAUDIOONE: open('index/AudioLink/getAudiOne'),
   listHypnosis: open('index/AudioLink/getAudiTwo'),

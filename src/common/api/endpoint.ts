@@ -19,19 +19,22 @@ export interface Operation<Fields = object> {
   path: string
 }
 
+/** What a request sends stands in its row. Without that it sends nothing. */
+type NoFields = Record<string, never>
+
 const PREFIX = '/api/v1/'
 
 /** A request of the signed-in person. */
-export const post = <Fields = object>(path: string) => operation<Fields>(path, postRequest, true)
+export const post = <Fields = NoFields>(path: string) => operation<Fields>(path, postRequest, true)
 
 /** As `post`, for pictures that are sent as text: they may take long. */
 export const postPicture = (path: string) => operation<{ content: string; directory: string }>(path, postLargeRequest)
 
 /** A request that needs no session, and tells none. */
-export const open = <Fields = object>(path: string) => operation<Fields>(path, postRequest)
+export const open = <Fields = NoFields>(path: string) => operation<Fields>(path, postRequest)
 
 /** As `open`, with the fields in the address. */
-export const read = <Fields = object>(path: string) => operation<Fields>(path, getRequest)
+export const read = <Fields = NoFields>(path: string) => operation<Fields>(path, getRequest)
 
 export const upload = (path: string) => operation<UploadOptions>(path, uploadRequest, true)
 

@@ -1,10 +1,19 @@
 import { open, post } from './endpoint'
+import type { PageFields, Since } from './fields'
+
+export interface Post {
+  conten: string
+  /** 1 for one without a name. */
+  type: number
+  help_cate_id: number
+  photo: { src: string }[]
+}
 
 export const helps = {
   POSTHELPSBLOCK: post<{ helps_id: number }>('helps/Block/create'),
-  POSTMINDADD: post('helps/Help/create'),
+  POSTMINDADD: post<Post>('helps/Help/create'),
   POSTDELONE: post<{ id?: number; biao: string }>('helps/Help/delete'),
-  POSTDYNAMICLIST: open<{ page: number; limit: number; id: number }>('helps/Help/dynamicList'),
+  POSTDYNAMICLIST: open<PageFields & { id: number }>('helps/Help/dynamicList'),
   POSTGETMIND: post<{ help_id: string }>('helps/Help/editDetail'),
   POSTMYHELPLIST: post<{ page: number; tabactive: number }>('helps/Help/getMyHelpList'),
   GETMINDLIST: post<{
@@ -17,10 +26,10 @@ export const helps = {
     show?: string
     isrecommend?: number
   }>('helps/Help/index'),
-  POSTMINDCOMMENTLIST: post<{ reg_time: string | number; id: number; type: string; uid?: number }>('helps/Help/index'),
+  POSTMINDCOMMENTLIST: post<Since & { id: number; type: string; uid?: number }>('helps/Help/index'),
   POSTDYNAMICLISTS: open<{ page: number; id: string }>('helps/Help/moreDynamicList'),
   POSTMYHELP: post('helps/Help/myHelpPage'),
-  POSTUPDATEMIND: post('helps/Help/update'),
+  POSTUPDATEMIND: post<Post & { help_id: string }>('helps/Help/update'),
   GETMINDCATELIST: open('helps/HelpCate/index'),
   POSTMINDADOPT: post<{ fid?: number; help_id: number; id: number; uid?: number }>('helps/HelpComments/adopt'),
   POSTANSWERLIST: open<{ id: number }>('helps/HelpComments/answerList'),

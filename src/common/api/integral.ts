@@ -1,7 +1,8 @@
 import { post } from './endpoint'
+import type { PageFields } from './fields'
 
 export const integral = {
   POSTTEACHERLEVEL: post('integral/TeacherLevel/details'),
   POSTMYNOTICE: post('integral/TeacherLog/getNotice'),
-  POSTTEACHERLOG: post<{ page: number; limit: number }>('integral/TeacherLog/getPageList'),
+  POSTTEACHERLOG: post<PageFields>('integral/TeacherLog/getPageList'),
 }

@@ -1,16 +1,12 @@
 import { post } from './endpoint'
-
-interface NoticePage {
-  page: number
-  limit: number
-}
+import type { PageFields } from './fields'
 
 export const mes = {
   POSTREADCONTENTS: post<{ id: number }>('mes/Message/contents'),
-  POSTINTERACTLIST: post<NoticePage>('mes/Message/geInteractPageList'),
+  POSTINTERACTLIST: post<PageFields>('mes/Message/geInteractPageList'),
   POSTMSGPAGENOTICE: post('mes/Message/getLastMsg'),
   POSTNOTICEDETAIL: post<{ id: string }>('mes/Message/getNoticeDetail'),
-  POSTSYSTEMLIST: post<NoticePage>('mes/Message/getSystemV2PageList'),
+  POSTSYSTEMLIST: post<PageFields>('mes/Message/getSystemV2PageList'),
   /** Who has looked at one's profile. The two filters are a listener's; empty they let everybody through. */
   readVisitors: post<{
     uid?: number
@@ -21,5 +17,5 @@ export const mes = {
   }>('mes/Message/getVisitors'),
   POSTCMESSAGESEARCH: post<{ searchKey: string }>('mes/Message/searchV2'),
   readMessages: post<{ type: 1 | 2 }>('mes/Message/upMessage'),
-  POSTORDERNOTICELIST: post<NoticePage>('mes/message/getOrderPageList'),
+  POSTORDERNOTICELIST: post<PageFields>('mes/message/getOrderPageList'),
 }

@@ -1,5 +1,6 @@
 import type { Units } from './coupon'
 import { post } from './endpoint'
+import type { PageFields, Since } from './fields'
 
 export interface OrderFields extends Units {
   phone?: string
@@ -85,7 +86,7 @@ interface ListFields {
 }
 
 export const order = {
-  listBroadcast: post('order/Order/orderBroadcast'),
+  listBroadcast: post<Since>('order/Order/orderBroadcast'),
   POSTORDERADDPINGJIA: post<EvaluationFields>('order/Evaluate/create'),
   POSTORDERPINGJIA: post<{ uid: string; page: number; limit: number; type: string }>('order/Evaluate/details'),
   POSTEVALUATEISOPTION: post<{ id: number; is_option: number }>('order/Evaluate/isOption'),
@@ -94,7 +95,7 @@ export const order = {
   GETCOMMENTSCREATE: post<{ evaluate_id: number; type: number; content: string }>('order/EvaluateComments/create'),
   GETREPLYCREATE: post('order/EvaluateCommentsReply/create'),
   GETMATCHITEMSIGNUP: post<{ order_id?: string | number }>('order/Grab/grab'),
-  GETMATCHTAKEPAGELIST: post<{ page: number; limit: number; take_tab: number }>('order/Grab/takePageList'),
+  GETMATCHTAKEPAGELIST: post<PageFields & { take_tab: number }>('order/Grab/takePageList'),
   POSTORDERFINISH: post<ServedOrder>('order/Order/applyComplete'),
   /** T confirms, J refuses; with the notice's payload as it came. */
   POSTORDERFINISHOPERATION: post<{ staus: 'T' | 'J'; user_content: unknown }>('order/Order/applyCompleteUpdate'),

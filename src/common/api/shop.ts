@@ -1,8 +1,9 @@
 import { post } from './endpoint'
+import type { PageFields } from './fields'
 
 export const shop = {
   POSTSHOPBALANCELIST: post<{ limit: number; page: number; tab: number }>('shop/Balance/getPageList'),
   POSTSHOPDETAIL: post<{ id: string }>('shop/Shop/detail'),
-  POSTSHOPGETPAGELIST: post<{ page: number; limit: number; is_home?: number }>('shop/Shop/getPageList'),
+  POSTSHOPGETPAGELIST: post<PageFields & { is_home?: number }>('shop/Shop/getPageList'),
   POSTSHOPGETSETTLEPAGE: post('shop/Shop/getSettledPage'),
 }

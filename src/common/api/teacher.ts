@@ -1,4 +1,5 @@
 import { open, post } from './endpoint'
+import type { ArticleId, PageFields, Picture, Since } from './fields'
 import type { OrderFields } from './order'
 
 /** A page of the packages of one family and category. */
@@ -6,6 +7,24 @@ interface PackagePage {
   type: string
   cate_id: number
   page: number
+}
+
+/** The packages of a listener, each with its price, and which kinds are on sale. */
+interface PackagePrices {
+  packagevoice: number
+  packagetext: number
+  packagevideo?: number
+  thlist: object[]
+  wzList: object[]
+  spList?: object[]
+  /** Which places have a new price. */
+  thsfxg?: { zhi: number }[]
+  wzsfxg?: { zhi: number }[]
+}
+
+/** A board of listeners; some have ranges. */
+interface Ranking {
+  time_range?: number | string
 }
 
 /** What a listener writes about a package of their own. */
@@ -50,7 +69,7 @@ export const teacher = {
   countPackageView: post<{ id: number }>('teacher/Goods/setthemePackageView'),
   GETTRAINCAMP: post('teacher/Goods/trainingCamp'),
   POSTGETSERVICESTATUS: post('teacher/Package/getPackageStatus'),
-  POSTGETTHEMEPACKAGELIST: post('teacher/Package/getThemePackageListV2'),
+  POSTGETTHEMEPACKAGELIST: post<Partial<Since>>('teacher/Package/getThemePackageListV2'),
   POSTGROWTHPLANHOTSEARCH: post('teacher/Package/hotSearch'),
   POSTPACKAGEDETAILS: post<{ id: string; source: string }>('teacher/Package/packageDetails'),
   POSTGROWTHPLANRECLIST: post<{ goodid: number; sort_id?: number; type?: number }>('teacher/Package/reclist'),
@@ -68,7 +87,7 @@ export const teacher = {
   ),
   POSTUSERSETTLEMENTINFO: post('teacher/Settlement/index'),
   POSTTIXIANINFO: post('teacher/Settlement/withdraw'),
-  POSTGETEXPERIENCE: post('teacher/Setup/addExperience'),
+  POSTGETEXPERIENCE: post<{ label_name: { text: string }[]; way: string }>('teacher/Setup/addExperience'),
   POSTCALLSERVICE: post('teacher/Setup/callService'),
   POSTCALLSETUP: post('teacher/Setup/callSetup'),
   POSTCUSTOMPACKAGESTATUS: post('teacher/Setup/customPackageOpenStatus'),
@@ -86,7 +105,7 @@ export const teacher = {
   POSTLISTENERSETUPIMGLIST: post('teacher/Setup/imgList'),
   POSTLISTENERSETUPLISTTK: post('teacher/Setup/listtk'),
   POSTLISTENERSETUPNUMEROLOGYPURPOSE: post('teacher/Setup/numerologyPurpose'),
-  POSTLISTENERSETUPNUMEROLOGYSAVE: post('teacher/Setup/numerologySave'),
+  POSTLISTENERSETUPNUMEROLOGYSAVE: post<{ item: PackagePrices }>('teacher/Setup/numerologySave'),
   POSTLISTENERSETUPNUMEROLOGYWZLIST: post('teacher/Setup/numerologyWzList'),
   POSTOPENNUMEROLOGYWZ: post('teacher/Setup/openNumerologyWz'),
   POSTPACKAGEALL: post('teacher/Setup/openPackageAll'),
@@ -107,40 +126,56 @@ export const teacher = {
   ),
   POSTTEACHERCALLSERVICES: post('teacher/Setup/saveCallServices'),
   POSTREACHERSAVEFIXEDOPEN: post('teacher/Setup/saveFixedServicesOpen'),
-  POSTSETUPONCESERVICES: post('teacher/Setup/saveOnceServices'),
+  POSTSETUPONCESERVICES: post<
+    Record<'text' | 'call' | 'video', { price: Record<`price${15 | 30 | 60}`, number>; open: unknown }>
+  >('teacher/Setup/saveOnceServices'),
   POSTREACHERSAVESINGLESERVICESOPEN: post('teacher/Setup/saveSingleServicesOpen'),
   POSTTEACHERTEXTSERVICES: post('teacher/Setup/saveTextServices'),
   POSTTEACHERVIDEOSERVICES: post('teacher/Setup/saveVideoServices'),
   POSTSERVICES: post('teacher/Setup/services'),
-  POSTLISTENERSETUPPACKAGESAVE: post('teacher/Setup/setPackageSaveV2'),
-  POSTCALLSETUPADD: post('teacher/Setup/submitCallSetup'),
-  POSTGETSERVICES: post('teacher/Setup/submitServices'),
+  POSTLISTENERSETUPPACKAGESAVE: post<{ item: PackagePrices }>('teacher/Setup/setPackageSaveV2'),
+  POSTCALLSETUPADD: post<{ list: { message: unknown; tax: unknown; minutes: unknown; type: string }[] }>(
+    'teacher/Setup/submitCallSetup',
+  ),
+  POSTGETSERVICES:
+    post<Record<`${'price' | 'tax'}${15 | 30 | 60}`, string | number | undefined>>('teacher/Setup/submitServices'),
   POSTTEXTSERVICES: post('teacher/Setup/textService'),
   POSTTEACHERSETUPUDPATECROWD: post('teacher/Setup/udpateCrowd'),
   POSTTEACHERSETUPUDPATESECT: post('teacher/Setup/udpateSect'),
-  GETTEACHERBACKGROUNDIMG: post('teacher/Setup/updateBackgroundImg'),
+  GETTEACHERBACKGROUNDIMG: post<{ pic_list: { src: string; path: string; is_upload?: boolean }[]; flag: 1 }>(
+    'teacher/Setup/updateBackgroundImg',
+  ),
   /** `data` is the material as JSON text. */
   POSTLISTENERSETUPUPDATESAVE: post<{ id: string; data: string }>('teacher/Setup/updatePerfectPackage'),
-  POSTUPDATESKILLTITLE: post('teacher/Setup/updateSkillTitle'),
+  POSTUPDATESKILLTITLE: post<{
+    skill_title: object[]
+    certificate: Picture[]
+    certificate_source: Picture[]
+    /** 1 when it must be reviewed. */
+    flag: number
+    certificate_time: string
+    /** Years. */
+    work: number | string
+  }>('teacher/Setup/updateSkillTitle'),
   POSTSETUPVIDEOSERVICE: post('teacher/Setup/videoService'),
   POSTGROWTHPLANCATELISTT: post<{ type: string }>('teacher/Sort/cateList'),
   /** 1 packages for growth, 2 numerology. */
   POSTGROWTHPLANCATELIST: post<{ type: 1 | 2 }>('teacher/Sort/packageCateList'),
   GETSUPERVISIONCREATE: post<{ identity: number }>('teacher/SupervisionOrder/create'),
   POSTLISTENERLISTCOOT: post('teacher/Teacher/applyInfo'),
-  POSTEXAMBEGINLIST: post<{ reg_time: string | number }>('teacher/Teacher/beginListV3'),
-  POSTCALLPACKAGESERVICCETEACHERLIST: post('teacher/Teacher/callPackageServiceTeacherList'),
+  POSTEXAMBEGINLIST: post<Since>('teacher/Teacher/beginListV3'),
+  POSTCALLPACKAGESERVICCETEACHERLIST: post<PageFields>('teacher/Teacher/callPackageServiceTeacherList'),
   GETEXCELLENTTEACHERCREATE: post<{ identity: number }>('teacher/Teacher/create'),
   recommendTeacher: post('teacher/Teacher/getPopRec'),
   /** Whether somebody is invited to talk at once, and with whom they could. */
   readInvitation: post('teacher/Teacher/getExperienceRec'),
   POSTGETHIDDEN: post<{ uid?: number }>('teacher/Teacher/hidden'),
-  POSTTEACHERLEADERBOARD: post('teacher/Teacher/leaderboard'),
-  POSTTEACHERNEWSTARLIST: post('teacher/Teacher/newStarList'),
+  POSTTEACHERLEADERBOARD: post<Ranking>('teacher/Teacher/leaderboard'),
+  POSTTEACHERNEWSTARLIST: post<Ranking>('teacher/Teacher/newStarList'),
   POSTTEACHERRANKINGDESCRIBE: post('teacher/Teacher/rankingDescribe'),
-  POSTTEACHERTAKEORDERLIST: post('teacher/Teacher/TakeOrderList'),
+  POSTTEACHERTAKEORDERLIST: post<Ranking>('teacher/Teacher/TakeOrderList'),
   POSTTEACHERHOMEPAGEUV: post<{ source: string; user_id: number }>('teacher/Teacher/teacherHomePageUv'),
-  POSTTEXTPACKLIST: post('teacher/Teacher/weekTextServiceTeacherList'),
+  POSTTEXTPACKLIST: post<PageFields>('teacher/Teacher/weekTextServiceTeacherList'),
   POSTTEACHEREXTENCREATEORDER: post<{
     package_id: number
     package_name: string
@@ -153,11 +188,11 @@ export const teacher = {
   POSTTEACHERGETEXPLAINRULE: post('teacher/TeacherAdPackages/getExplainRule'),
   POSTTEACHEREXTENSIONFEE: post('teacher/TeacherAdPackages/index'),
   POSTTEACHEREXTENSIONVIEW: post<{ package_id: string }>('teacher/TeacherAdPackageView/getView'),
-  GETARTICLECOLLEC: post('teacher/TeacherArticle/collection'),
-  POSTCASESDETAIL: post('teacher/TeacherArticle/detail'),
-  GETOTHERPAGELIST: open('teacher/TeacherArticle/getPageList'),
-  POSTOTHERARTICLE: open('teacher/TeacherArticle/otherArticle'),
-  GETARTICLEREADADD: post('teacher/TeacherArticle/readAdd'),
+  GETARTICLECOLLEC: post<ArticleId & { type: 1 | 2; status: 1 | 2 }>('teacher/TeacherArticle/collection'),
+  POSTCASESDETAIL: post<ArticleId>('teacher/TeacherArticle/detail'),
+  GETOTHERPAGELIST: open<PageFields & { title: string }>('teacher/TeacherArticle/getPageList'),
+  POSTOTHERARTICLE: open<ArticleId & { cid?: number }>('teacher/TeacherArticle/otherArticle'),
+  GETARTICLEREADADD: post<ArticleId>('teacher/TeacherArticle/readAdd'),
   listCases: open('teacher/TeacherArticle/index'),
   GETEXCELLENTAPPLYCONFIG: post<{ identity: number }>('teacher/TeacherExcellentApply/getConfig'),
   GETEXCELLENTAPPLYISAPPLY: post<{ identity: number }>('teacher/TeacherExcellentApply/isApply'),
@@ -167,12 +202,12 @@ export const teacher = {
   GETSUPERVISIONCOOFIG: post('teacher/TeacherSupervisionApply/getConfig'),
   GETSUPERVISIONISAPPLY: post('teacher/TeacherSupervisionApply/isApply'),
   POSTTEACHERTAGADDCUSTOMTAG: post<{ tag_name: string }>('teacher/TeacherTag/addCustomTag'),
-  POSTGETMYLABELADDTOPIC: post('teacher/TeacherTag/addTag'),
+  POSTGETMYLABELADDTOPIC: post<{ tags: object[] }>('teacher/TeacherTag/addTag'),
   POSTTEACHERTAGDELCUSTOMTAG: post<{ id: number; tag_id: number }>('teacher/TeacherTag/delCustomTag'),
   POSTGETMYLABELV: post('teacher/TeacherTag/getTeacherTag'),
   GETTEACHERTRAINCREATE: post<Partial<OrderFields>>('teacher/TeacherTrain/create'),
   POSTTRAINISORDER: post('teacher/TeacherTrain/isOrder'),
-  POSTADDPIC: post('teacher/UserAddcertificatel/create'),
+  POSTADDPIC: post<{ list: Record<string, string>[] }>('teacher/UserAddcertificatel/create'),
   POSTRESTCREATE: post<{ start_time: string; end_time: string }>('teacher/UserRest/create'),
   POSTRESTDELETE: post<{ id: number }>('teacher/UserRest/delete'),
   POSTRESTINDEX: post('teacher/UserRest/index'),

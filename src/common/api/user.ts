@@ -1,4 +1,5 @@
 import { open, post } from './endpoint'
+import type { PageFields, Picture, Since } from './fields'
 import type { PayMethod } from './payment'
 
 /** See `describeClient`. */
@@ -29,6 +30,52 @@ export interface RechargeFields {
   pay_type: PayMethod
   /** Of a proposed amount. */
   bundle_id: string
+}
+
+/** Whoever wants to become a listener, with all that the steps have gathered. */
+interface Application {
+  list: object[]
+  tags: object[]
+  skill_title?: object[]
+  label_sq: object[]
+  label_gx: object[]
+}
+
+/** What somebody needs help with, in their words and by the service's tags. */
+interface Problems {
+  question: string
+  tag: object[]
+}
+
+/** The people around somebody: the person's own without a `uid`. */
+interface PeoplePage extends PageFields {
+  uid?: string | number
+}
+
+/** What a directory of listeners is narrowed to. */
+export interface DirectoryFields {
+  reg_time?: string | number
+  page: number
+  label: string
+  title: string
+  price: string
+  index: number
+  sex: string
+  age: string
+  familyl: string
+  other: string
+  tag: string | number
+  service_type: number
+  confide?: string
+  identity?: number
+}
+
+/** The same listeners, in an order of the sort menu. */
+export interface SortedDirectoryFields {
+  reg_time?: string | number
+  page: number
+  id: number
+  tag?: string | number
 }
 
 /** Whom an invoice names. Kinds are 0 a company, 1 a person. */
@@ -67,25 +114,25 @@ export const user = {
   ),
   POSTADDBLACKLIST: post<{ id: number }>('user/Blacklist/delete'),
   POSTBLACKLIST: post('user/Blacklist/getList'),
-  POSTCOLLECTION: post('user/Collection/getCollection'),
-  POSTMYCOLLECTION: post('user/Goodcollection/getCollection'),
+  POSTCOLLECTION: post<PageFields>('user/Collection/getCollection'),
+  POSTMYCOLLECTION: post<PageFields>('user/Goodcollection/getCollection'),
   POSTCOUNT: post('user/ImRead/getCount'),
   POSTINVOICEORDERPRICE: post<{ order_id: string[] }>('user/Invoice/calcOrderPrice'),
   POSTINVOICECREATE: post<InvoiceTitle & { type: number; remarks: string; email: string; order_id: string[] }>(
     'user/Invoice/create',
   ),
-  POSTINVOICEORDERLIST: post<{ page: number; limit: number }>('user/Invoice/getOrderList'),
+  POSTINVOICEORDERLIST: post<PageFields>('user/Invoice/getOrderList'),
   /** `status` 0 has been issued, 1 applied for. */
-  POSTINVOICELIST: post<{ page: number; limit: number; status: number }>('user/Invoice/getPageList'),
+  POSTINVOICELIST: post<PageFields & { status: number }>('user/Invoice/getPageList'),
   POSTINVOICEADD: post<InvoiceTitle & { type: string }>('user/InvoiceHead/create'),
   POSTINVOICEDEFAULT: post<{ type: number }>('user/InvoiceHead/default'),
   POSTINVOICEDELETE: post<{ id: number }>('user/InvoiceHead/delete'),
-  POSTINVOICEHEAD: post<{ page: number; limit: number; type: number }>('user/InvoiceHead/getPageList'),
+  POSTINVOICEHEAD: post<PageFields & { type: number }>('user/InvoiceHead/getPageList'),
   POSTINVOICEGETREAD: post<{ id: number }>('user/InvoiceHead/read'),
   POSTINVOICEUPDATE: post<InvoiceTitle & { type: number; id: number }>('user/InvoiceHead/update'),
   POSTUSERMSGLIST: post('user/Msg/getList'),
   POSTHANDLECUSTOMER: post<{ id: number; status: number }>('user/PotentialCustomers/create'),
-  POSTCUSTOMER: post('user/PotentialCustomers/getPageList'),
+  POSTCUSTOMER: post<PeoplePage>('user/PotentialCustomers/getPageList'),
   POSTREPORTCREATE: post<{
     is_anonymous?: number
     reported_uid: string
@@ -102,7 +149,7 @@ export const user = {
   POSTREPORTCONFIG: post('user/Report/getConfig'),
   POSTREPORTGETPADETAILS: post<{ order_id: string }>('user/Report/getDetails'),
   POSTREPORTGETMYREPORT: post('user/Report/getMyReport'),
-  POSTREPORTGETPAGELIST: post<{ page: number; limit: number; review_status: number }>('user/Report/getPageList'),
+  POSTREPORTGETPAGELIST: post<PageFields & { review_status: number }>('user/Report/getPageList'),
   POSTREPORTUSERDATA: post<{ reported_uid: string }>('user/Report/getReportedUserData'),
   POSTREPORTUPDATE: post<{
     is_anonymous?: number
@@ -127,8 +174,8 @@ export const user = {
   POSTUSERTEENGETSTATUS: post('user/Teen/getStatus'),
   POSTUSERTEENCHECK: post<{ password: string; status: number }>('user/Teen/setStatus'),
   POSTCHECKNICKNAME: post<{ nickname: string }>('user/User/checkNickname'),
-  POSTHOTLISTENER: open<{ reg_time: string | number }>('user/User/getHotListener'),
-  POSTHELPLIST: post('user/User/getIndexUserList'),
+  POSTHOTLISTENER: open<Since>('user/User/getHotListener'),
+  POSTHELPLIST: post<PageFields>('user/User/getIndexUserList'),
   POSTINVITECODE: post<{ mini_path: string }>('user/User/getInviteCode'),
   /** 1 today, 2 this month. */
   POSTOPERATINGS: post<{ type: 1 | 2; from_id?: number }>('user/User/getOperatings'),
@@ -148,30 +195,17 @@ export const user = {
     'user/User/getUserPageListByVipV3',
   ),
   POSTSETUCONTENTV: post('user/User/getV2SetupContent'),
-  GETINDEXLIST: post<{ reg_time: string | number }>('user/User/getV3IndexTeacherList'),
-  POSTSHOPTEACHERLIST: post<{ reg_time: string | number; shop_id: string; page: number; limit: number }>(
+  GETINDEXLIST: post<Since>('user/User/getV3IndexTeacherList'),
+  POSTSHOPTEACHERLIST: post<Since & { shop_id: string; page: number; limit: number }>(
     'user/User/getV3IndexTeacherList',
   ),
   POSTCHATUSERINFO: post<{ user_id?: number }>('user/User/getV3UserInfo'),
   POSTMYINDEX: post<{ identity?: number }>('user/User/getV3UserInfo'),
-  listConsultants: post<{ reg_time: string | number }>('user/User/getIndexConsultantListV3'),
-  listTeachers: post<{
-    page: number
-    label: string
-    title: string
-    price: string
-    index: number
-    sex: string
-    age: string
-    familyl: string
-    other: string
-    tag: string | number
-    service_type: number
-    confide?: string
-  }>('user/User/getV3TeacherList'),
-  listCheapTeachers: post('user/User/getV4TeacherList'),
-  listCheapTeachersSorted: post('user/User/getV4SortTeacherList'),
-  listTeachersSorted: post<{ page: number; id: number; tag?: string | number }>('user/User/getV3SortTeacherList'),
+  listConsultants: post<Since>('user/User/getIndexConsultantListV3'),
+  listTeachers: post<DirectoryFields>('user/User/getV3TeacherList'),
+  listCheapTeachers: post<DirectoryFields>('user/User/getV4TeacherList'),
+  listCheapTeachersSorted: post<SortedDirectoryFields>('user/User/getV4SortTeacherList'),
+  listTeachersSorted: post<SortedDirectoryFields>('user/User/getV3SortTeacherList'),
   POSTISCUSTOMER: post('user/User/isCustomer'),
   POSTLOGOUT: post('user/User/logout'),
   POSTPCLOGIN: open<Client & { phone: string; password: string }>('user/User/passwordLogin'),
@@ -185,19 +219,19 @@ export const user = {
   POSTCITY: post<{ city: string }>('user/User/setCity'),
   POSTFAMILYSITUATION: post<{ familysituation: string }>('user/User/setFamilySituation'),
   POSTPOSITION: post<{ position: string; education_img: string }>('user/User/setPosition'),
-  POSTPROFESSIONAL: post('user/User/setProfessional'),
+  POSTPROFESSIONAL: post<{ professional: string }>('user/User/setProfessional'),
   POSTSEX: post<{ sex?: number }>('user/User/setSex'),
   POSTHANDLEORDERSTATUSS: post<{ online_state: number }>('user/User/setupOnlineStatus'),
   POSTUPCUSTOMER: post('user/User/upCustomer'),
   POSTUSERBINDUPDATE: post<{ sms_code: string; phone?: string; set_password?: string }>('user/User/update'),
   POSTCLOSERECOMMENDED: post('user/User/updateRecommended'),
   POSTAPPAYLISTENER: post('user/UserApplys/create'),
-  POSTAPPAYLISTENERV: post('user/UserApplys/createTeacherApplys'),
+  POSTAPPAYLISTENERV: post<Application>('user/UserApplys/createTeacherApplys'),
   POSTAPPAYSDETAIL: post<{ id?: string | number }>('user/UserApplys/detailV3'),
   POSTAPPAYSTATUSV: post('user/UserApplys/getApplyStatusV2'),
   POSTAPPAYSTATUS: post('user/UserApplys/getStatus'),
   POSTGETTAGCATELIST: post('user/UserApplys/teacherApplysTag'),
-  POSTAPPAYLIUPDATE: post('user/UserApplys/updateV3'),
+  POSTAPPAYLIUPDATE: post<Application>('user/UserApplys/updateV3'),
   POSTAPPLEIDLOGIN: open<{
     user: string
     invite_code: string
@@ -222,15 +256,15 @@ export const user = {
   POSTWECHATSCAN: post<Returned>('user/UserAuth/wechatScan'),
   POSTFOLLOWLISTENERLIST: post<{ fans_id: number; tid: number; status: 0 | 1 }>('user/UserFollow/create'),
   POSTLISTENERLIST: post('user/UserFollow/create'),
-  POSTFANS: post('user/UserFollow/getFans'),
-  POSTFOCUS: post('user/UserFollow/getFocus'),
+  POSTFANS: post<PeoplePage>('user/UserFollow/getFans'),
+  POSTFOCUS: post<PeoplePage>('user/UserFollow/getFocus'),
   POSTISFOLLOWL: post<{ fid: number; uid?: number }>('user/UserFollow/getHomeFollow'),
   POSTADDINFORMATION: post<{ nickname?: string; introduction?: string; pic?: string }>(
     'user/UserInformation/addInformation',
   ),
-  POSTINTRODUCTION: post('user/UserInformation/addInformation'),
+  POSTINTRODUCTION: post<{ introduction: string; proof_img?: Picture[] }>('user/UserInformation/addInformation'),
   POSTINFORMATION: post('user/UserInformation/getUserInfoV3'),
-  POSTADDTOPIC: post('user/UserLabel/addTopic'),
+  POSTADDTOPIC: post<{ label_name: { text: string }[]; label_id: string; content: string }>('user/UserLabel/addTopic'),
   POSTDELETELABEL: post<{ id: number }>('user/UserLabel/delete'),
   POSTGETMYLABEL: post('user/UserLabel/getMyLabel'),
   POSTPOSTHTLABEL: post<{ label_id: string }>('user/UserLabel/read'),
@@ -246,11 +280,11 @@ export const user = {
   GETUSERSETUPCALLONLINE: post<{ tid: string | number }>('user/UserSetup/callOnline'),
   POSTINSERTSETUP: post<{ type: number; state: number }>('user/UserSetup/insertUserSetup'),
   POSTSETUP: post('user/UserSetup/setupV2'),
-  POSTUSERADDTAGQUESTION: post('user/UserTag/addTagQuestionV2'),
+  POSTUSERADDTAGQUESTION: post<Problems>('user/UserTag/addTagQuestionV2'),
   POSTUSERTAGEDITTAGQUESTION: post('user/UserTag/editTagQuestion'),
-  POSTUSERTAGUPDATEAGQUESTION: post('user/UserTag/setUpdateTagQuestion'),
+  POSTUSERTAGUPDATEAGQUESTION: post<Problems>('user/UserTag/setUpdateTagQuestion'),
   /** Whether a user should be asked what they want solved. */
   checkTagQuestion: post('user/UserTag/checkTagQuestion'),
   POSTUSERSKIPTAGQUESTION: post('user/UserTag/skipTagQuestion'),
-  POSTVISITORS: post('user/UserVisitors/getVisitors'),
+  POSTVISITORS: post<PeoplePage>('user/UserVisitors/getVisitors'),
 }

@@ -7,7 +7,10 @@ import { Course } from './course'
 const PAGE_LENGTH = 20
 
 /** Courses page by page, as `fields` narrow them. */
-export const useCourseList = (ask: typeof api.GETCOURSELIST, fields: () => object = () => ({})) =>
+export const useCourseList = (
+  ask: typeof api.GETCOURSELIST,
+  fields: () => { tab?: number; keyword?: string } = () => ({}),
+) =>
   usePagedList({
     key: (course: Course) => course.id,
     filter: () => ({ ...fields(), role_type: $user.getToken() && $user.isListener ? 1 : 2 }),

@@ -1,7 +1,6 @@
 import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
-import type { Operation } from '@/common/api/endpoint'
 import { sentLength } from '@/common/api/shape'
 import type { StorageKeys } from '@/common/storageKeys'
 import { together } from '@/common/use/together'
@@ -41,7 +40,7 @@ export interface Directory {
   /** Its own orders and filters. */
   tables?: FilterTables
   /** Its own requests: by the form, and in the order of the sort menu. */
-  requests?: { byForm: Operation; bySort: Operation }
+  requests?: { byForm: typeof api.listTeachers; bySort: typeof api.listTeachersSorted }
   /** Whom it is about, where the service wants to know that: 2 counsellors. */
   identity?: number
   /** What goes along with the form. */

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
+import type { Since } from '@/common/api/fields'
 import type { Answer } from '@/common/api/reply'
 import { type Shaped, shape } from '@/common/api/shape'
 import { $user } from '@/common/user'
@@ -18,7 +19,7 @@ const ThemePackage = shape({
 export type ThemePackage = Shaped<typeof ThemePackage>
 
 /** The strips above the cards. Each is unknown until the service has answered: its place is kept free. */
-export function useOffers(kind?: 'packages' | 'adverts', regTime?: () => object) {
+export function useOffers(kind?: 'packages' | 'adverts', regTime?: () => Partial<Since>) {
   const reviews = shallowRef<{ content: string }[]>()
   const packages = shallowRef<ThemePackage[]>()
   const adverts = shallowRef<Advert[]>()

@@ -34,7 +34,7 @@ export function useEditor() {
       const reply = await api.POSTMYHELP({}, { num: 'count' })
       return reply?.data?.num
     },
-    send: (fields: object) => api.POSTMINDADD(fields),
+    send: api.POSTMINDADD,
   })
 
   const conten = ref('')
