@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
 import type { PaidOrderFields } from '@/common/api/order'
 import type { PayMethod } from '@/common/api/payment'
@@ -21,7 +21,7 @@ import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
 import { offerCoins } from '@/features/payment/usePayment'
 import { useStay } from '@/features/payment/useStay'
 import { showToast } from '@/platform/messages'
-import { onReady, onShow, usePage } from '@/platform/pages/page'
+import { onReady, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { goodsOf, isDeposit } from './goods'
 import { payOnWeb } from './payOnWeb'
@@ -32,7 +32,8 @@ const Prepared = shape({ wechat_app: 'raw', app: 'raw' })
 
 /** A listener's deposit, or anything else that has a code: ordered and paid in a single request. */
 export function useDeposit() {
-  const { query } = usePage()
+  const page = usePage()
+  const { query } = page
   const { money = '0', type: code = '', fid = '', mark_id = '', goods_id, day, pc_num } = query
   const goods = goodsOf(code)
   const payAtOnce = usePayAtOnce()
@@ -88,8 +89,6 @@ export function useDeposit() {
   const hasReturned = ref(false)
   const isAskedToStay = useStay(hasReturned)
 
-  /** Where it leads once it is paid. Whom a call has taken away at that moment it leads there when they are back. */
-  const way = shallowRef<() => unknown>()
   const [submit, isBusy] = useOneAtATime(async () => {
     if (goods.needsPhone && !form.phone) return showToast('请输入联系方式')
     if (goods.needsPhone && !isMobileNumber(form.phone)) return showToast('手机号格式错误')
@@ -100,7 +99,7 @@ export function useDeposit() {
     const outcome = await payBy[method.value]()
     // Whoever is here now has paid nothing.
     if (id !== $user.userinfo.id) return
-    if (outcome === 'short') return offerCoins()
+    if (outcome === 'short') return offerCoins(page)
     if (outcome === 'cancelled') return showToast('取消支付')
     if (outcome === 'unpaid' || outcome === 'returned') return showToast('支付失败，请重新支付')
     if (outcome === 'refused' || outcome === 'unsent' || outcome === 'unheard') return
@@ -108,10 +107,8 @@ export function useDeposit() {
     tellPaid(outcome)
     const where = storage.get('pay_back')
     forgetWayBack()
-    way.value = () => goOn(where, { fid, mark_id, payTWtype: goods.payTWtype })
-    await leaveLater(way.value)
+    await leaveLater(() => goOn(where, { fid, mark_id, payTWtype: goods.payTWtype }))
   })
-  onShow(() => isBusy.value || way.value?.())
 
   const payBy: Record<PayMethod, () => Promise<Outcome>> = {
     balance: () => payAtOnce(price.value, () => api.POSTPAYMENTALL(fields('ye', 'ye'))),
@@ -155,6 +152,6 @@ export function useDeposit() {
   return reactive({
     ...{ query, goods, state, load, coupons, choose, price, form },
     ...{ methods, method, submit, isAskedToStay },
-    isBusy: computed(() => isBusy.value || way.value !== undefined),
+    isBusy,
   })
 }

@@ -3,9 +3,8 @@ import type { PayMethod } from '@/common/api/payment'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { network } from '@/platform/device/network'
-import { showModal, showToast } from '@/platform/messages'
+import { showToast } from '@/platform/messages'
 import { onLoad, onShow, usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { takeReturn } from './comeBack'
 import { executors, type Order, type Outcome } from './executors'
@@ -113,7 +112,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     if (outcome === 'returned') return findOut(own, isCurrent, '支付失败，请重新支付')
     if (outcome === 'short') {
       sheet.onShort?.()
-      await (sheet.isLedToCoins ? openCoins() : offerCoins())
+      await (sheet.isLedToCoins ? page.push(COINS) : offerCoins(page))
     } else if (outcome === 'refused') openPayments.remove(own)
     else if (outcome === 'unpaid') showToast('支付失败!')
     else if (outcome === 'cancelled') showToast('取消支付')
@@ -240,9 +239,9 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   return { stage, method, hasReturned, pay, close }
 }
 
-export async function offerCoins() {
-  const isWanted = await showModal({ title: '温馨提示', content: '余额不足', confirmText: '去充值' })
-  if (isWanted) await openCoins()
-}
+const COINS = 'pages/module_my/skype'
 
-const openCoins = () => pages.push('pages/module_my/skype')
+export async function offerCoins(page: ReturnType<typeof usePage>) {
+  const isWanted = await page.showModal({ title: '温馨提示', content: '余额不足', confirmText: '去充值' })
+  if (isWanted) await page.push(COINS)
+}
