@@ -6,8 +6,8 @@ import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 import type { Recording } from '@/platform/device/recorder'
-import { showModal, showToast } from '@/platform/messages'
-import { onShow } from '@/platform/pages/page'
+import { showToast } from '@/platform/messages'
+import { onShow, usePage } from '@/platform/pages/page'
 import { STILL_SENDING } from '@/platform/pages/state'
 
 /** Whom an answer is for; nobody in particular when it is for all. */
@@ -52,6 +52,7 @@ export function useAnswerBar({
   onTaken,
   readAnew,
 }: Options) {
+  const page = usePage()
   const written = reactive<{ conten: string; addressee: Addressee | null }>({ conten: '', addressee: null })
   const draft = useFormDraft(written, { name, onSentElsewhere: readAnew })
   onShow(draft.catchUp)
@@ -69,7 +70,7 @@ export function useAnswerBar({
     const isPublished = Number(reply.data?.biao ?? 1) !== 0
     if (!isPublished) {
       const content = '评论成功，我们会在24小时内完成审核'
-      showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
+      page.showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
     }
     return async () => {
       await onTaken(isPublished, to !== undefined)

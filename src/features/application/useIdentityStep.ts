@@ -5,7 +5,6 @@ import { useForm } from '@/common/use/useForm'
 import { usePictures } from '@/common/use/usePictures'
 import { showLoading, showToast } from '@/platform/messages'
 import { onUnload, usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { readApplication, readKind } from './status'
 import { INCOMPLETE, listOf, stepDrafts, useHandOver } from './steps'
 import { usePlaces } from './usePlaces'
@@ -30,7 +29,8 @@ const eachPhoto = <Value>(find: (name: PhotoName) => Value) =>
 
 /** Who somebody is, with their papers. Nothing is sent here but the photos. */
 export function useIdentityStep() {
-  const type = readKind(usePage().query.type)
+  const page = usePage()
+  const type = readKind(page.query.type)
   const handOver = useHandOver('appay_c_info')
   const photos = eachPhoto(() => usePictures(1, setBaseImage))
   tellUploads(() => photoNames.flatMap((name) => photos[name].tiles.uploads))
@@ -63,7 +63,7 @@ export function useIdentityStep() {
       handOver({ ...fields, ...eachPhoto((name) => fields[name][0]) })
       return { code: 1, msg: '', data: {} }
     },
-    onTaken: () => pages.push('pages/module_my/appay_d', { type }),
+    onTaken: () => page.push('pages/module_my/appay_d', { type }),
   })
 
   return { form, photos, places: usePlaces(form.fields) }

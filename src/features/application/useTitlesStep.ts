@@ -1,13 +1,13 @@
 import { useForm } from '@/common/use/useForm'
 import { KeptPictures, KeptTitles, useTitles } from '@/features/titles/useTitles'
 import { usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { readApplication, readKind } from './status'
 import { INCOMPLETE, stepDrafts, useHandOver } from './steps'
 
 /** A counsellor's titles and papers. Nothing is sent here but the pictures. */
 export function useTitlesStep() {
-  const type = readKind(usePage().query.type)
+  const page = usePage()
+  const type = readKind(page.query.type)
   const handOver = useHandOver('appay_b_info')
   const { fields, fill, read, editor } = useTitles()
 
@@ -31,7 +31,7 @@ export function useTitlesStep() {
       handOver(read())
       return { code: 1, msg: '', data: {} }
     },
-    onTaken: () => pages.push('pages/module_my/appay_c', { type }),
+    onTaken: () => page.push('pages/module_my/appay_c', { type }),
   })
 
   return { form, editor }

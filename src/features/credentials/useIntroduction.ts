@@ -6,7 +6,6 @@ import { toEntries, toPaths, usePictures } from '@/common/use/usePictures'
 import { $user } from '@/common/user'
 import { readProfile } from '@/features/profile/profile'
 import { showToast } from '@/platform/messages'
-import { usePage } from '@/platform/pages/page'
 import { toPlainText } from '@/platform/view/richText'
 
 const MOST_PROOFS = 9
@@ -37,7 +36,7 @@ export function useIntroduction() {
 
 /** The same in a few words, without any proof. */
 export function useShortIntroduction() {
-  const { isTop } = usePage()
+  const leaveLater = useLeaveLater()
   return useForm({
     fields: { introduction: '' },
     draft: 'shortIntroduction',
@@ -45,6 +44,6 @@ export function useShortIntroduction() {
     checks: ({ introduction }) => [[introduction, 'introduction', '请输入简介']],
     mayGo: () => $user.loginModal(),
     send: ({ introduction }) => api.POSTINTRODUCTION({ introduction }),
-    onTaken: () => isTop() && leavePage(),
+    onTaken: () => leaveLater(leavePage, 0),
   })
 }

@@ -96,7 +96,7 @@ test('whoever leaves is asked; by one more back, and without a network, they go,
   expect(storage.get('formDraft_exam_E1')).toMatchObject({ progress: { marks: [2] } })
 })
 
-test('whatever has come above meanwhile stays there: the next tap leads to the report', async () => {
+test('whatever has come above meanwhile stays there; the report opens once they are back', async () => {
   let hear = () => {}
   const { exam } = await begin({}, { [SAVE]: () => new Promise((resolve) => (hear = () => resolve({ code: 1 }))) })
   for (let step = 0; step < 3; step++) await exam.next()
@@ -104,8 +104,11 @@ test('whatever has come above meanwhile stays there: the next tap leads to the r
   await settled()
   await pages.push('pages/login/login')
   hear()
-  await submitted
+  await settled()
   expect(pages.top?.path).toBe('pages/login/login')
+  await pages.back()
+  await submitted
+  expect(pages.top?.path).toBe('pages/module_home/exam/results')
 })
 
 test('whose session ends while they leave is asked nothing more: the log-in is about to open', async () => {

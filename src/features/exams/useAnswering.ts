@@ -5,6 +5,7 @@ import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
 import { useFormDraft } from '@/common/use/useFormDraft'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
@@ -37,6 +38,7 @@ const TURN_MS = 300
 /** One question after another, until the answers are handed in or kept for later. */
 export function useAnswering() {
   const page = usePage()
+  const leaveLater = useLeaveLater()
   const { order_sn = '', id = '' } = page.query
   const questions = ref<Shaped<typeof Question>[]>([])
   const form = reactive<{ progress: Progress }>({ progress: { answers: [], marks: [0] } })
@@ -124,8 +126,7 @@ export function useAnswering() {
   }
 
   async function submit() {
-    // Whatever has come above meanwhile stays: the next tap leads to the report.
-    if ((await save(0)) && page.isTop()) await pages.replace('pages/module_home/exam/results', { order_sn })
+    if (await save(0)) await leaveLater(() => pages.replace('pages/module_home/exam/results', { order_sn }), 0)
   }
 
   onBack(() => {

@@ -6,7 +6,6 @@ import { useFormDraft } from '@/common/use/useFormDraft'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
-import { usePage } from '@/platform/pages/page'
 import { toEntries, useLabelChooser } from './useLabelChooser'
 
 /** Topics are added to those that the listener has. */
@@ -29,12 +28,12 @@ export function useTopics() {
 /** What people can ask the listener for. */
 export function useAppeals() {
   const chooser = useLabelChooser({ label_id: '2', most: 5 })
-  const { isTop } = usePage()
+  const leaveLater = useLeaveLater()
 
   const [save, isBusy] = useOneAtATime(async () => {
     if (!chooser.isTouched || !chooser.fits()) return
     const reply = await api.POSTADDTOPIC({ label_name: toEntries(chooser.chosen), label_id: '2', content: '' })
-    if (hasSucceeded(reply) && isTop()) await leavePage()
+    if (hasSucceeded(reply)) await leaveLater(leavePage, 0)
   })
 
   return { chooser, save, isBusy }

@@ -2,6 +2,7 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { leavePage } from '@/common/use/leavePage'
 import { type Check, useForm } from '@/common/use/useForm'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { usePage } from '@/platform/pages/page'
 import { toEntries } from './useLabelChooser'
@@ -25,14 +26,14 @@ interface Options {
 
 /** A few words about a label. Whoever has saved them is back at once. */
 function useLabelForm({ subject, declaration = '', checks, send }: Options) {
-  const { isTop } = usePage()
+  const leaveLater = useLeaveLater()
   return useForm({
     fields: { name: '', declaration },
     draft: `label_${subject}`,
     checks,
     mayGo: () => $user.loginModal(),
     send,
-    onTaken: () => isTop() && leavePage(),
+    onTaken: () => leaveLater(leavePage, 0),
   })
 }
 

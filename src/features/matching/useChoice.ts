@@ -32,7 +32,7 @@ export function useChoice() {
     const isLeft = !page.isTop() || isOverTime.value || isConfirming.value
     if (match_data || isLeft) return
     if (unheard) await talkTo(unheard)
-    if (!unheard && page.isTop()) await pages.switchTab('pages/home/home')
+    if (!unheard) await page.switchTab('pages/home/home')
   })
   /** Also once it is over: the same choice gets the same answer. */
   let order = request.value?.order_data

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { usePageLoad } from '@/common/use/usePageLoad'
-import { pages } from '@/platform/pages/stack'
+import { usePage } from '@/platform/pages/page'
 import { type Ordering, readOrdering } from './request'
 
 /** For pages on which somebody thinks of cancelling. Without the part that such a page needs it leads home. */
@@ -8,16 +8,17 @@ export function useSignedRequest<Part extends keyof Ordering>(
   part: Part,
   readMore = async (): Promise<unknown> => true,
 ) {
+  const page = usePage()
   const needed = shallowRef<Ordering[Part]>()
 
-  const page = usePageLoad(
+  const loading = usePageLoad(
     async () => {
       const [now, isMoreThere] = await Promise.all([readOrdering(), readMore()])
-      if (now && !now[part]) pages.switchTab('pages/home/home')
+      if (now && !now[part]) page.switchTab('pages/home/home')
       needed.value = now?.[part]
       return needed.value && isMoreThere
     },
     { needsLogin: true },
   )
-  return { ...page, needed }
+  return { ...loading, needed }
 }

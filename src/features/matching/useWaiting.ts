@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { PagePath } from '@/common/routes'
 import { leavePage } from '@/common/use/leavePage'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { onBack, usePage } from '@/platform/pages/page'
@@ -16,6 +17,7 @@ const LEFT_WAITING = 6
 /** From a request's release until a listener signs up, nobody does in time, or the person leaves. */
 export function useWaiting() {
   const page = usePage()
+  const leaveLater = useLeaveLater()
   const isTimedOut = ref(false)
   /** Also after its time: it can be pushed once more. */
   let order_id: number | string = ''
@@ -54,13 +56,13 @@ export function useWaiting() {
     isTimedOut.value = false
     if (!request.value) await read()
     if (request.value && !request.value.order_data) {
-      await leavePage()
+      await leaveLater(leavePage, 0)
       return true
     }
     order_id = request.value?.order_data?.order_id ?? ''
     const reply = await api.GETMATCHCANCEL({ order_id, cancel_id: LEFT_WAITING })
     const isOver = await hasComeAbout(reply, async () => (await read()) && !request.value?.order_data)
-    if (isOver && page.isTop()) await leavePage()
+    if (isOver) await leaveLater(leavePage, 0)
     return isOver
   })
   onBack(() => {

@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { tellFailure } from '@/common/api/success'
 import { showActions } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
 import type { LoadState } from '@/platform/pages/state'
 
 const Choice = shape({ id: 'id', name: 'text' })
@@ -16,6 +17,7 @@ const ANY: Choice = { id: 0, name: '不限' }
 
 /** With whom somebody wants to talk, and about what. */
 export function useWishes() {
+  const page = usePage()
   const state = reactive({
     sex: ANY,
     price: ANY,
@@ -52,6 +54,7 @@ export function useWishes() {
   async function choose(kind: 'sex' | 'price') {
     const list = () => (kind === 'sex' ? state.sexes : state.prices)
     if (!list().length && !(await read())) return tellFailure(null)
+    if (!page.isTop()) return
     const offered = list()
     const chosen = offered[offered.length ? await showActions(offered.map(({ name }) => name)) : -1]
     if (chosen) state[kind] = chosen

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePageScope } from '@/common/use/usePageScope'
@@ -59,6 +60,7 @@ const members = {
 /** One order of any kind, in full. */
 export function useOrderDetails() {
   const { query } = usePage()
+  const leaveLater = useLeaveLater()
   const { order_id = '', tid } = query
   const kind = Number(query.type)
   const isService = kind === SERVICE
@@ -93,7 +95,7 @@ export function useOrderDetails() {
   const [close, isClosing] = useOneAtATime(async () => {
     if (!(await closeOrder(order_id))) return
     isClosingAsked.value = false
-    await leaveSheet()
+    await leaveLater(leaveSheet, 0)
   })
 
   const isPaySheetOpen = ref(false)

@@ -1,6 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { events } from '@/platform/events'
@@ -10,8 +12,8 @@ import { isOpen, isWithdrawn, Report } from './record'
 
 /** How one report stands, and what its author can still do about it. */
 export function useReport() {
-  const page = usePage()
-  const { order_id = '' } = page.query
+  const { order_id = '' } = usePage().query
+  const leaveLater = useLeaveLater()
   const report = shallowRef<Report>()
   const withdrawalsLeft = ref(3)
   const isAsked = ref(false)
@@ -36,7 +38,7 @@ export function useReport() {
     isAsked.value = false
     if (!isDone) return
     events.emit('confirmRevoke', order_id)
-    if (page.isTop()) await pages.back()
+    await leaveLater(leavePage, 0)
   })
   onBack(() => {
     const wasAsked = isAsked.value

@@ -9,7 +9,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { usePictures } from '@/common/use/usePictures'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
-import { onShow, usePage } from '@/platform/pages/page'
+import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { hasFiled, readFiled } from './filed'
 import { scenes } from './openReport'
@@ -36,8 +36,6 @@ export function useReportForm() {
   const description = ref('')
 
   const findIssue = (id: number) => issues.value.find((issue) => issue.id === id)
-  /** The answer came while another page lay above. */
-  let goOnLater: (() => unknown) | undefined
 
   const form = useForm({
     fields: {
@@ -103,17 +101,10 @@ export function useReportForm() {
         return leaveLater(pages.back, LEAVE_MS)
       }
       const query = { id, scene_id, issue_type: kindOf(issue.value), ...(anonymous && { anonymous }) }
-      const goOn = async () => {
-        await pages.replace('pages/module_my/reportingCenter/reporSuccess', query)
-      }
-      if (page.isTop()) await goOn()
-      else {
-        showToast('提交成功，我们将尽快受理')
-        goOnLater = goOn
-      }
+      if (!page.isTop()) showToast('提交成功，我们将尽快受理')
+      await leaveLater(() => pages.replace('pages/module_my/reportingCenter/reporSuccess', query), 0)
     },
   })
-  onShow(() => goOnLater?.())
 
   const issue = computed(() => findIssue(form.fields.issue_type_id))
 

@@ -44,7 +44,8 @@ const LONGEST_ANSWER = 350
 
 /** One post with all that was said to it. */
 export function usePost() {
-  const { query, title } = usePage()
+  const page = usePage()
+  const { query, title } = page
   const help_id = Number(query.id) || 0
   const leaveLater = useLeaveLater()
   const post = ref<ReturnType<typeof readPost>>()
@@ -74,8 +75,8 @@ export function usePost() {
     if (isGone(notice)) {
       tellChange('removed')
       const question = { title: '温馨提示', content: notice.msg, confirmText: '我知道了', showCancel: false }
-      await showModal(question)
-      await leavePage()
+      await page.showModal(question)
+      if (page.isTop()) await leavePage()
       return false
     }
     if (!reply?.data?.help_id) return false
@@ -183,7 +184,7 @@ export function usePost() {
   async function talk(uid?: number, name = '', head?: string) {
     if (!uid) return
     const reply = await api.POSTGETHIDDEN({ uid }, { type: 'number' })
-    if (!reply) return
+    if (!reply || !page.isTop()) return
     if (reply.data?.type === SUSPENDED) return showToast('该倾听师违规暂时不能倾诉')
     introduce(uid, name, head)
     if (await $user.loginModal()) await openChat(uid)

@@ -10,6 +10,7 @@ import { connectionId } from '@/common/user/connectionId'
 import { matchedCall } from '@/features/matching/matchedCall'
 import { toFen } from '@/features/payment/price'
 import { showModal, showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
 import { type CallableRoom, hasTerms, isCallPaid } from './terms'
 import { usePlaceCall } from './usePlaceCall'
 
@@ -41,6 +42,7 @@ interface Hands {
 
 /** From here one calls the partner of a conversation, and sees before what it costs. */
 export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose }: Hands) {
+  const page = usePage()
   const isOpen = ref(false)
   const isRecharging = ref(false)
   const lines = ref<Line[]>()
@@ -146,7 +148,7 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
   }
 
   async function offerCoins(content: string) {
-    if (await showModal({ title: '温馨提示', content, confirmText: '前往充值' })) isRecharging.value = true
+    if (await page.showModal({ title: '温馨提示', content, confirmText: '前往充值' })) isRecharging.value = true
   }
 
   function onRecharged() {

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { hasSucceeded } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
+import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
@@ -45,6 +46,7 @@ const cards: Record<string, OpeningCard | undefined> = {
 /** A listener's first step towards packages: what opening means, and what to open. */
 export function usePackageOpening() {
   const { type = '' } = usePage().query
+  const leaveLater = useLeaveLater()
   const card = Object.hasOwn(cards, type) ? cards[type] : undefined
   const switches = reactive((card?.switches ?? []).map((one) => ({ ...one, isOn: false })))
 
@@ -53,7 +55,7 @@ export function usePackageOpening() {
     const service = card?.services[wanted.join('')]
     if (!service) return showToast('请开启套餐')
     const reply = await openService(service)
-    if (reply !== undefined && hasSucceeded(reply)) await leavePage()
+    if (reply !== undefined && hasSucceeded(reply)) await leaveLater(leavePage, 0)
   })
 
   return { card, switches, submit, isBusy }
