@@ -54,6 +54,11 @@ export async function closePages() {
 
 export const paths = () => pages.stack.map(({ path }) => path)
 
-/** What is under way comes to rest. */
-export const settled = (ms = 5) =>
-  vi.isFakeTimers() ? vi.advanceTimersByTimeAsync(ms) : new Promise((done) => setTimeout(done, ms))
+/** What is under way comes to rest, also on a busy machine, where several of its steps are due at once. */
+export async function settled(ms = 5) {
+  if (vi.isFakeTimers()) return void (await vi.advanceTimersByTimeAsync(ms))
+  await pause(ms)
+  for (let turn = 0; turn < 5; turn++) await pause(0)
+}
+
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
