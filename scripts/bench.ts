@@ -12,6 +12,7 @@ import { memoryRows } from './benchMemory'
 import { posterRows } from './benchPosters'
 import { profileRows } from './benchProfile'
 import { measureStarts, median } from './benchStart'
+import { measureTaps } from './benchTap'
 import { treeHoleRows } from './benchTreeHole'
 import { findBrowser } from './browser'
 
@@ -84,9 +85,14 @@ const browser = await chromium.launch({
   executablePath: await findBrowser(),
   args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', '--allow-loopback-in-peer-connection'],
 })
-/** `npm run bench -- poster` measures only the rows that say so; then none of the first pages. */
+/** Rows that are measured in turn with what they are compared with. */
+const comparisons = { 'first page': measureStarts, 'first message': measureTaps }
+/** `npm run bench -- poster` measures only the rows that say so, `-- 'first message'` only these two. */
 const word = process.argv[2] ?? ''
-const results: (Omit<Row, 'measure'> & { figure: number })[] = word ? [] : await measureStarts(browser)
+const results: (Pick<Row, 'what' | 'unit'> & { limit?: number; figure: number })[] = []
+for (const [name, measure] of Object.entries(comparisons)) {
+  if (name.includes(word)) results.push(...(await measure(browser, service.url)))
+}
 for (const row of rows.filter(({ what }) => what.includes(word))) {
   const figure = await repeat(row).catch((error) => {
     console.error(`${row.what}: ${error.message}`)
@@ -103,8 +109,8 @@ console.table(
       what,
       {
         measured: `${figure.toFixed(unit.endsWith('B') ? 1 : 0)} ${unit}`,
-        'at most': `${limit} ${unit}`,
-        ok: figure <= limit,
+        'at most': limit === undefined ? '' : `${limit} ${unit}`,
+        ok: limit === undefined || figure <= limit,
       },
     ]),
   ),
