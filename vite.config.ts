@@ -38,7 +38,7 @@ export default defineConfig(({ mode }) => ({
     vue(),
     vantStyles(),
     looseIcons(),
-    compileWhole('start', 'tabs', 'people', 'shared', 'mind', 'personal'),
+    compileWhole('start', 'tabs', 'people', 'shared', 'mind', 'personal', 'talk', 'chat'),
     withoutDoubles(),
     besideStart('tabs', ['pages/mind/mind', 'pages/module_my/personal']),
     ownScripts(),
