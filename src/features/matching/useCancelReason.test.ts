@@ -31,7 +31,7 @@ test('a request is cancelled for a reason; then the form is there again', async 
   answers[ORDERING] = {}
   page.submit()
   await settled()
-  expect([asked(CANCEL)[1], told()]).toEqual([{ order_id: 7, cancel_id: 3 }, '提交成功！'])
+  expect([asked(CANCEL)[1], told()]).toEqual([{ order_id: 7, cancel_id: 3 }, '已为您取消倾诉'])
   await settled(1000)
   expect(paths()).toHaveLength(1)
 })

@@ -32,7 +32,7 @@ export function useCancelReason() {
     const reply = await api.GETMATCHCANCEL({ order_id: order.value?.order_id ?? '', cancel_id: chosen.value })
     if (!(await hasComeAbout(reply, isOver))) return
     // Whose request has ended otherwise has been told so.
-    if (reply === null || reply.code === 1) showToast('提交成功！', { icon: 'success' })
+    if (reply === null || reply.code === 1) showToast('已为您取消倾诉', { icon: 'success' })
     await leaveLater(() => pages.back(PAGES_TO_FORM))
   })
 
