@@ -74,6 +74,9 @@ test('a phone’s browser leaves for WeChat or Alipay and comes back to the chat
     await expect(button(page, '拨打')).toBeVisible()
     await page.goBack()
     await expect(button(page, '拨打')).toHaveCount(0)
+    await page.reload()
+    await expect(page.getByText('已支付').last()).toBeVisible()
+    await expect(button(page, '拨打')).toHaveCount(0)
     await page.goBack()
     await expect(page).toHaveURL(/recommended$/)
   }

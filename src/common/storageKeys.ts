@@ -81,6 +81,8 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys, HandedOver
   pay_param: { order_sn: string; id: number; name: string; price?: number | string; image?: string }
   /** What somebody has in coins once the last recharge is paid. */
   fen_expected: number
+  /** The chat page whose call box has been closed: a reload does not open it again. */
+  window_call_closed: number
   /** The order for which this window has gone to a provider's page. */
   window_paying: string
   /** An invoice: its orders, the kind of its title (0 a company, 1 a person), and the title picked for each; "a" is none. */

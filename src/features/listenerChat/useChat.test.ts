@@ -417,7 +417,7 @@ test('a listener offers a service as a card, once within ten seconds; one that w
 test.each([
   ['who is choosing is asked to stay, and leaves at the second back', ME, PATH, 1],
   ['a listener leaves at once', lea, PATH, 0],
-  ['who has just paid leaves at once', ME, `${PATH}/1/2`, 0],
+  ['so is who has bought something before', ME, `${PATH}/1/2`, 1],
 ])('%s', async (_, me, param, questions) => {
   signIn(me)
   service.answers['im/Mark/getV2FriendData'] = { data: { ...PARTNER, my_info: me } }

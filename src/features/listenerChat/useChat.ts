@@ -25,15 +25,16 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   /** The own account does not follow the service's official account. */
   const asksToFollow = ref(false)
 
-  /** How the chat was entered, until the call box that it opened has been closed. */
-  let layer = Number(page.query.layer)
+  /** The call box to which this page has led was closed, perhaps before a reload. */
+  let isCallOver = storage.get('window_call_closed') === page.id
+  /** How the chat was entered, until then. */
+  let layer = isCallOver ? Layer.Text : Number(page.query.layer)
   /** Who opens the chat for a service finds it chosen, once. */
   let { servicestype } = page.query
 
   // Before all that may lie over the chat: that is closed first.
   onBack(() => {
-    const isPaid = talk.path()[5] === '1'
-    const isBuying = sales.picker.isOpen && !room.userinfo.identity_id && !isPaid
+    const isBuying = sales.picker.isOpen && !room.userinfo.identity_id
     if (isBuying && !sales.picker.isAskedToStay) sales.picker.isAskedToStay = true
     else leave()
     return true
@@ -59,7 +60,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     },
     onOpened() {
       const [, , , , , isPaid, kind] = talk.path()
-      if (isPaid === '1' && kind === '1' && isCallPaid(room)) openCallBox()
+      if (isPaid === '1' && kind === '1' && isCallPaid(room) && !isCallOver) openCallBox()
     },
   })
   const sales = useSales(room, { sendOrder: talk.composer.sendOrder })
@@ -68,6 +69,8 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     orderVideo: sales.orderVideo,
     onClose() {
       layer = Layer.Text
+      isCallOver = true
+      storage.set('window_call_closed', page.id)
     },
   })
 
@@ -96,7 +99,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     scope.listen(event, (path) => {
       const paid = readPath(path)
       if (paid[4] !== room.mark_id) return
-      talk.reopen(paid)
+      reopen(paid)
       scope.timeout(toBottom, 1000)
     })
   }
@@ -116,7 +119,13 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     const path = storage.get('pay_chat_success')
     if (!path) return
     storage.remove('pay_chat_success')
-    scope.timeout(() => talk.reopen(readPath(path)), 1000)
+    scope.timeout(() => reopen(readPath(path)), 1000)
+  }
+
+  /** With what has just been paid. */
+  function reopen(path: string[]) {
+    isCallOver = false
+    talk.reopen(path)
   }
 
   function cameFrom(place: number) {

@@ -43,11 +43,10 @@ export function useFavours(room: ChatRoom, readChanges: () => Promise<void>, rea
   const [pauseOrder] = useOneAtATime(async (op: 1 | 2) => {
     const reply = await api.POSTPAUSEORDER({ op, mark_id: room.mark_id }, { showpause: 'flag' })
     // Paid time may run or rest all the same.
-    if (reply === null) readAll()
+    if (reply !== false) readAll()
     if (!hasSucceeded(reply)) return
     room.canPause = reply.data.showpause ? 1 : 0
     showToast(op === 1 ? '文字订单暂停成功' : '文字订单恢复成功', { icon: 'success' })
-    await readChanges()
   })
 
   return { remindWhenFree, remindWhenOnline, takeCoupon, inviteFriend, giveCoupon, giveMessages, pauseOrder }
