@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { $store } from '@/common/store'
 import { confirm, fakeService, lea, openStill, settled, signIn } from '@/common/testing'
+import { leaveAccount } from '@/common/user/leave'
 import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { menuFor, ORDER_TAKING, type Viewer } from './menu'
@@ -46,6 +47,26 @@ test('what the service says after somebody has left the tab waits there for them
   await pages.back()
   await settled(50)
   expect(dialog.value).toMatchObject({ content: '下周系统维护' })
+})
+
+test('the coupon of somebody who has left is not shown to whoever comes next', async () => {
+  signIn()
+  let tell = (_: Response) => {}
+  const { page, answers } = await openStill('pages/my/my', useMe, {
+    'coupon/CouponUser/remind': () => new Promise<Response>((resolve) => (tell = resolve)),
+  })
+  await settled(50)
+  leaveAccount()
+  tell(Response.json({ code: 1, data: { countdown: 600, price_text: '20元' } }))
+  await settled(50)
+  expect(page.me.coupon).toBeUndefined()
+
+  signIn()
+  answers['coupon/CouponUser/remind'] = { data: { countdown: 600, price_text: '5元' } }
+  await pages.push('pages/module_my/about')
+  await pages.back()
+  await settled(50)
+  expect(page.me.coupon).toMatchObject({ price_text: '5元' })
 })
 
 test('a resting listener is reminded once, after what the service has to say, and takes orders again', async () => {

@@ -96,13 +96,17 @@ export function useMe() {
 
   async function readFigures() {
     if (!$user.isListener) return
-    const reply = await InitialRequest(api.POSTOPERATINGS, { type: 1, from_id: $user.userinfo.id }, Figures)
+    const reply = await whileSignedIn(
+      InitialRequest(api.POSTOPERATINGS, { type: 1, from_id: $user.userinfo.id }, Figures),
+    )
     if (reply?.data) figures.value = reply.data
   }
 
   async function readCoupon() {
     if (!isSignedIn.value || hasExpired) return
-    const reply = await InitialRequest(api.POSTMESSAGEREMIND, {}, { countdown: 'count', price_text: 'text?' })
+    const reply = await whileSignedIn(
+      InitialRequest(api.POSTMESSAGEREMIND, {}, { countdown: 'count', price_text: 'text?' }),
+    )
     const { countdown = 0, price_text } = reply?.data ?? {}
     if (reply) coupon.value = countdown ? { price_text, endsAt: Date.now() + countdown * 1000 } : undefined
   }
