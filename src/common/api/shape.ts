@@ -126,10 +126,13 @@ function readText(value: unknown) {
   return typeof value === 'number' ? String(value) : undefined
 }
 
+/** The commas of "1,299.00". */
+const THOUSANDS = /(\d),(?=\d{3}(?!\d))/g
+
 function readNumber(value: unknown) {
   const isNumeric =
     typeof value === 'number' || typeof value === 'boolean' || (typeof value === 'string' && value.trim())
-  const number = isNumeric ? Number(value) : Number.NaN
+  const number = isNumeric ? Number(typeof value === 'string' ? value.replace(THOUSANDS, '$1') : value) : Number.NaN
   return Number.isFinite(number) ? number : undefined
 }
 

@@ -396,6 +396,7 @@ test.each([
   [{ money: 30, coupon_price: 5, buy_time: '1天' }, '￥35.00/1天', '-￥5.00'],
   [{ pay_price: 30, coupon_price: '5' }, '￥35.00', '-￥5.00'],
   [{ pay_price: 30, coupon_price: 0 }, '￥30.00', undefined],
+  [{ pay_price: '1,299.00', coupon_price: '0' }, '￥1299.00', undefined],
 ])('the details of %o cost %s a unit', async (record, unit, coupon) => {
   signIn(lea)
   fakeService({ [DETAILS]: { data: { order_data: { order: { order_id: 'A8', from_id: lea.id, ...record } } } } })

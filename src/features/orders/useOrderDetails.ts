@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
-import { type Shaped, shape } from '@/common/api/shape'
+import { readAs, type Shaped, shape } from '@/common/api/shape'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -166,8 +166,8 @@ function describePrices(order: Details, isService: boolean): Row[] {
   const { money, pay_price, coupon_price, buy_time, payment_type_text } = order
   const paid = money || pay_price
   const unit = ((toFen(paid) + toFen(coupon_price)) / 100).toFixed(2)
-  const hasCoupon = coupon_price !== undefined && coupon_price !== 0 && coupon_price !== ''
-  const coupon = isService ? `-￥${Number(coupon_price).toFixed(2)}` : String(coupon_price)
+  const hasCoupon = coupon_price !== undefined && coupon_price !== '' && readAs('number', coupon_price) !== 0
+  const coupon = isService ? `-￥${(toFen(coupon_price) / 100).toFixed(2)}` : String(coupon_price)
   const rows = [
     { label: '单价', text: isService && paid ? `￥${unit}${buy_time && `/${buy_time}`}` : '' },
     { label: '优惠券', text: hasCoupon ? coupon : '' },

@@ -13,9 +13,9 @@ const FIRST_YEAR = 2000
 const count = (length: number) => Array.from({ length }, (_, at) => String(at + 1))
 const two = (part: string) => part.padStart(2, '0')
 
-/** 2019-03-05, or as much of it as there is. */
+/** 2019-03-05, or as much of it as there is and can be read. */
 export function readDate(text = ''): PartedDate {
-  const [year = '', month = '', day = ''] = text.split('-')
+  const [, year = '', month = '', day = ''] = /^(\d{4})(?:-(\d\d?))?(?:-(\d\d?))?/.exec(text) ?? []
   return { year, month, day }
 }
 export const writeDate = ({ year, month, day }: PartedDate) =>

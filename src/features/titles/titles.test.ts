@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
-import { yearsSince } from './certificateDate'
+import { readDate, yearsSince } from './certificateDate'
 import { useCertificates } from './useCertificates'
 
 const SAVE = 'teacher/Setup/updateSkillTitle'
@@ -83,4 +83,14 @@ test.each([
   [25, 24],
 ])('a certificate of %i years ago means %i years of practice', (ago, years) => {
   expect(yearsSince({ year: String(new Date().getFullYear() - ago), month: '', day: '' })).toBe(years)
+})
+
+test('of a date that is damaged stands what can be read', () => {
+  expect(['2019-03-05', '2019-3', '2019-xx-05', 'null', undefined].map(readDate)).toEqual([
+    { year: '2019', month: '03', day: '05' },
+    { year: '2019', month: '3', day: '' },
+    { year: '2019', month: '', day: '' },
+    { year: '', month: '', day: '' },
+    { year: '', month: '', day: '' },
+  ])
 })
