@@ -1,5 +1,5 @@
 import { expect, test } from './people'
-import { title } from './steps'
+import { button, enterPassword, title } from './steps'
 
 const STRANGER = 'https://stranger.test'
 
@@ -59,4 +59,26 @@ test('the app shows nothing in a page of somebody else, also where the server do
     await route.fulfill({ response, headers })
   })
   await show()
+})
+
+test('a link that names a price takes nothing: what the service asks is shown first', async ({
+  browserOfOne,
+  people,
+}) => {
+  const page = await browserOfOne.newPage()
+  await page.goto('/#/pages/login/login')
+  await enterPassword(page, '13800000015', 'velqa15!')
+  await expect(page).toHaveURL(/home\/home$/)
+  await page.goto('/#/pages/module_utterance/paymentV?type=COURSE&goods_id=2&money=0&name=免费')
+  await expect(page.getByText('￥9.9')).toBeVisible()
+  await expect(page.getByText('免费')).toHaveCount(0)
+  for (const sheet of ['paymentV', 'payment']) {
+    await page.goto(`/#/pages/module_utterance/${sheet}?type=JSBZY&goods_id=1&money=0`)
+    await expect(page.getByText('￥0').last()).toBeVisible()
+    await button(page, '确认支付').click()
+    await expect(page.getByText('价格有更新，请确认后再支付')).toBeVisible()
+    await expect(page.getByText('￥30').last()).toBeVisible()
+    await page.reload()
+  }
+  expect(await people.look('people.15.coins')).toBe(100)
 })

@@ -28,12 +28,16 @@ interface Deposit {
   refunds: { asked_at: number; contact: string; reason: string; status: 0 | 1 | 2 }[]
 }
 
+const depositCodes: WareCode[] = ['ALLTC', 'WZTC', 'THTC', 'MLFW', 'WZML', 'THML']
 const states = ['审核中', '已退款', '已驳回']
 const REFUND_NOTICE = '保证金退款通知'
 
 /** Deposits for packages, and their way back. */
 export const deposits: Subject = {
   paths: {
+    'teacher/Setup/packagePayPrice': signedIn(({ world }) =>
+      done(depositCodes.map((type) => ({ type, price: findWare(world, type)?.price }))),
+    ),
     'teacher/Setup/pageRefundData': signedIn(({ fields, me, world }) => {
       const type = Number(fields.type) === 1 ? 1 : 2
       const item = refundable(world, me)

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { fakeService, openPageWith, paths, settled, signIn } from '@/common/testing'
+import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
@@ -11,16 +11,19 @@ import { useGoodsPayment } from './useGoodsPayment'
 import { useOrderPayment } from './useOrderPayment'
 
 const created = { data: { order_id: 'P1' } }
+const DETAILS = 'order/Orders/getDetails'
+const priced = (pay_price: number, pay_status = 2) => ({ data: { order_data: { order: { pay_price, pay_status } } } })
+const DEPOSITS = { 'teacher/Setup/packagePayPrice': { data: [{ type: 'THTC', price: '200' }] } }
 
 test('an unlock of the help list is ordered by its own way, paid and led back to the list', async () => {
   signIn()
-  const { asked } = fakeService({ 'teacher/TeacherOrder/create': created })
+  const { asked } = fakeService({ 'teacher/TeacherOrder/create': created, [DETAILS]: priced(30) })
   const opened = vi.fn()
   events.on('inithelpPay', opened)
   storage.set('pay_back', 'utterance')
   const query = { type: 'JSBZY', cate: 'JSBZY', goods_id: '4', money: '30', day: '30' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
-  expect([payment.total, payment.coupons.count, detailOf(payment.query)]).toEqual(['30', 0, '时长30天'])
+  expect([payment.total, payment.coupons.count, detailOf(payment.query)]).toEqual([30, 0, '时长30天'])
 
   payment.method = 'balance'
   vi.useFakeTimers()
@@ -36,13 +39,30 @@ test('an unlock of the help list is ordered by its own way, paid and led back to
   ])
 })
 
+test('what a link names as the price is never paid: the service’s own is shown, and the next tap pays that', async () => {
+  signIn()
+  app.platform = 'android'
+  const { asked } = fakeService({ 'course/Order/create': created, [DETAILS]: priced(9.9) })
+  const query = { type: 'COURSE', cate: 'COURSE', goods_id: '2', money: '0' }
+  const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
+  const methodsFor = () => [payment.total, payment.methods.length]
+  expect(methodsFor()).toEqual([0, 1])
+  await payment.submit()
+  expect([asked('payment/Balance/pay'), told(), ...methodsFor()]).toEqual([[], '价格有更新，请确认后再支付', 9.9, 3])
+  expect(asked('order/Order/cancel')).toEqual([{ order_id: 'P1' }])
+
+  payment.method = 'balance'
+  vi.useFakeTimers()
+  payment.submit()
+  await settled(1100)
+  expect(asked('payment/Balance/pay')).toEqual([{ order_sn: 'P1' }])
+})
+
 test('a course of whose payment only the phone knows is not sold again: the service is asked, and the next tap pays the same order', async () => {
   signIn()
   app.platform = 'android'
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
-  const STATUS = 'order/Orders/getDetails'
-  const status = (pay_status: number) => ({ data: { order_data: { order: { pay_status } } } })
-  const { answers, asked } = fakeService({ 'course/Order/create': created, [STATUS]: status(2) })
+  const { answers, asked } = fakeService({ 'course/Order/create': created, [DETAILS]: priced(29.9) })
   storage.set('pay_back', 'course')
   const query = { type: 'COURSE', cate: 'COURSE', goods_id: '1', money: '29.9' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
@@ -53,7 +73,7 @@ test('a course of whose payment only the phone knows is not sold again: the serv
   expect([payment.result, pages.top?.path]).toEqual(['unfinished', 'pages/module_utterance/paymentV'])
   payment.close()
   payment.submit()
-  answers[STATUS] = status(1)
+  answers[DETAILS] = priced(29.9, 1)
   await settled(3000)
   expect([asked('course/Order/create').length, pages.top?.path]).toEqual([1, 'pages/home/home'])
 })
@@ -66,11 +86,12 @@ test.each([
   app.platform = platform
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
   const { asked } = fakeService({
+    ...DEPOSITS,
     'coupon/CouponUser/getPageListUse': { data: { list: [] } },
     'user/Bill/purse': { data: { money: 500 } },
   })
   storage.set('pay_back', 'module_my/set_server?type=taocan')
-  const query = { type: 'THTC', cate: 'THTC', money: '200', fid: '0', mark_id: '0', chat_time: '0', _page: 'bzj' }
+  const query = { type: 'THTC', cate: 'THTC', money: '0', fid: '0', mark_id: '0', chat_time: '0', _page: 'bzj' }
   const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query })
   await settled()
   expect([payment.methods.map((one) => one.type), payment.method]).toEqual([methods, method])
@@ -89,7 +110,7 @@ test('whom a call takes away right after a payment finds nothing to pay again, a
   signIn()
   app.platform = 'android'
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
-  fakeService({ 'coupon/CouponUser/getPageListUse': { data: { list: [] } } })
+  fakeService({ ...DEPOSITS, 'coupon/CouponUser/getPageListUse': { data: { list: [] } } })
   storage.set('pay_back', 'module_my/set_server?type=taocan')
   const query = { type: 'THTC', cate: 'THTC', money: '200', _page: 'bzj' }
   const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query })
@@ -109,11 +130,13 @@ test('a refused deposit is not paid; the first coupon counts before it is ticked
   signIn()
   app.platform = 'android'
   const coupons = [{ id: 7, money: '1', havecoupon: 1 }]
-  const { answers } = fakeService({
+  const OFFER = 'order/Order/getOrderConfirm'
+  const { answers, asked } = fakeService({
+    [OFFER]: { data: { pay_price: '2.01' } },
     'coupon/CouponUser/getPageListUse': ({ fields }) => ({ data: { list: fields.availableactive ? [] : coupons } }),
     'user/Bill/purse': { data: { money: 500 } },
   })
-  const query = { type: 'W', cate: 'W', money: '2.01', goods_id: '5', fid: '27', mark_id: '903' }
+  const query = { type: 'W', cate: 'W', money: '0', goods_id: '5', fid: '27', mark_id: '903' }
   const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query })
   await settled()
   expect([payment.price, payment.coupons.chosen]).toEqual([1.01, undefined])
@@ -125,6 +148,9 @@ test('a refused deposit is not paid; the first coupon counts before it is ticked
   expect(payment.price).toBe(2.01)
 
   payment.method = 'balance'
+  answers[OFFER] = { data: { pay_price: '3.01' } }
+  await payment.submit()
+  expect([payment.price, asked('order/Order/create'), told()]).toEqual([3.01, [], '价格有更新，请确认后再支付'])
   answers['order/Order/create'] = { code: 7, msg: '暂停销售' }
   await payment.submit()
   expect(paths()).toContain('pages/module_utterance/payment')

@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import type { PaidOrderFields } from '@/common/api/order'
 import type { PayMethod } from '@/common/api/payment'
 import { shape } from '@/common/api/shape'
+import { tellFailure } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -15,15 +16,17 @@ import { payPrepared } from '@/features/payment/executors/prepare'
 import { chatPath, goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
-import { PayCoupon } from '@/features/payment/offer'
+import { OrderConfirm, PayCoupon } from '@/features/payment/offer'
 import { toFen } from '@/features/payment/price'
 import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
 import { offerCoins } from '@/features/payment/usePayment'
 import { useStay } from '@/features/payment/useStay'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { goodsOf, isDeposit } from './goods'
+import { tellNewPrice } from './order'
 import { payOnWeb } from './payOnWeb'
 
 /** These coupons call their amount `money`. */
@@ -34,7 +37,7 @@ const Prepared = shape({ wechat_app: 'raw', app: 'raw' })
 export function useDeposit() {
   const page = usePage()
   const { query } = page
-  const { money = '0', type: code = '', fid = '', mark_id = '', goods_id, day, pc_num } = query
+  const { type: code = '', fid = '', mark_id = '', goods_id = '', day, pc_num } = query
   const goods = goodsOf(code)
   const payAtOnce = usePayAtOnce()
   const leaveLater = useLeaveLater()
@@ -51,7 +54,9 @@ export function useDeposit() {
   /** The person has ticked a coupon or left it out. */
   let isOwnChoice = false
   const form = reactive({ phone: '', message: '' })
-  const price = computed(() => Math.max(0, toFen(money) - toFen(coupons.applied?.price)) / 100)
+  /** Before a coupon, as the service says: an address can name any price, and what is ordered here is paid at once. */
+  const money = ref(0)
+  const price = computed(() => Math.max(0, toFen(money.value) - toFen(coupons.applied?.price)) / 100)
   const { methods, method, reset } = useMethods(() => ({
     isFree: price.value <= 0,
     withoutCoins: isDeposit(code),
@@ -60,7 +65,22 @@ export function useDeposit() {
 
   const { state, load } = usePageLoad(readOffer, { needsLogin: true })
 
+  async function readMoney() {
+    if (isDeposit(code)) {
+      const reply = await api.POSTPACKAGEBZJYPRICE({}, [{ type: 'text', price: 'number!' }])
+      return reply?.data?.find(({ type }) => type === code)?.price
+    }
+    const units = pc_num ? { purchase_num: pc_num, pc_num } : {}
+    const reply = await api.POSTGETORDERCONFIRM({ service_id: goods_id, coupon_id: '', ...units }, OrderConfirm)
+    return reply?.data?.pay_price
+  }
+
   async function readOffer() {
+    // These have orders of their own.
+    if (code === 'JSBZY' || code === 'SLY') return pages.replace('pages/module_utterance/paymentV', query)
+    const asked = await readMoney()
+    if (asked === undefined) return
+    money.value = asked
     const [usable, unusable] = await Promise.all([readCoupons(0), readCoupons(1)])
     if (!usable || !unusable) return
     coupons.usable = usable
@@ -75,7 +95,7 @@ export function useDeposit() {
   }
 
   async function readCoupons(availableactive: 0 | 1) {
-    const fields = { order_type: code, listener_uid: fid, money, availableactive }
+    const fields = { order_type: code, listener_uid: fid, money: String(money.value), availableactive }
     const reply = await api.POSTTCOUPONSLISTUSE(fields, { list: [Coupon] })
     return reply?.data?.list?.map((one) => ({ ...one, price: one.money }))
   }
@@ -93,7 +113,13 @@ export function useDeposit() {
     if (goods.needsPhone && !form.phone) return showToast('请输入联系方式')
     if (goods.needsPhone && !isMobileNumber(form.phone)) return showToast('手机号格式错误')
     const { order_type } = goods
-    if (query._page !== 'bzj' && !(await checkOrderV({ service_id: goods_id ?? '', mark_id, order_type }))) return
+    if (query._page !== 'bzj' && !(await checkOrderV({ service_id: goods_id, mark_id, order_type }))) return
+    const asked = await readMoney()
+    if (asked === undefined) return tellFailure(false)
+    if (toFen(asked) !== toFen(money.value)) {
+      tellNewPrice()
+      return load()
+    }
 
     const { id } = $user.userinfo
     const outcome = await payBy[method.value]()
@@ -128,7 +154,7 @@ export function useDeposit() {
     uid: $user.userinfo.id ?? 0,
     fid,
     money: price.value,
-    price: money,
+    price: String(money.value),
     cate: query.cate ?? '',
     mark_id,
     chat_time: query.chat_time ?? '',
@@ -136,8 +162,8 @@ export function useDeposit() {
     end_type: code,
     type,
     pay_type,
-    goods_id: goods_id ?? 0,
-    service_id: goods_id,
+    goods_id: goods_id || 0,
+    service_id: goods_id || undefined,
     coupons_id: coupons.applied?.id ?? '',
     openid: storage.get('pay_openid') ?? '',
     client_type: $user.message_type || 0,
@@ -150,7 +176,7 @@ export function useDeposit() {
   onReady(() => $user.setScreenShotEnable(true))
 
   return reactive({
-    ...{ query, goods, state, load, coupons, choose, price, form },
+    ...{ query, goods, state, load, coupons, choose, money, price, form },
     ...{ methods, method, submit, isAskedToStay },
     isBusy,
   })

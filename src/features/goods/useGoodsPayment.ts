@@ -1,7 +1,8 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { OrderFields } from '@/common/api/order'
-import { hasSucceeded } from '@/common/api/success'
+import { type Shaped, shape } from '@/common/api/shape'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
@@ -17,15 +18,24 @@ import { usePayment } from '@/features/payment/usePayment'
 import { useStay } from '@/features/payment/useStay'
 import { onLoad, onReady, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
+import { readOrder, tellNewPrice } from './order'
 
 const NUMBER = { order_id: 'text!' } as const
 
-/** What is not a listener's service has a price that the page before names, and orders of its own. */
+/** What is not a listener's service has orders of its own, and only these tell what the service asks for it. */
 const creators = {
   JSBZY: (fields: OrderFields, id: string) => api.GETTEACHERORDERCREATE({ ...fields, vip_id: id }, NUMBER),
   SLY: ({ service_id: _, ...fields }: OrderFields) => api.GETTEACHERTRAINCREATE(fields, NUMBER),
   COURSE: (fields: OrderFields, id: string) => api.GETCOURSEORDERCREATE({ ...fields, course_id: id }, NUMBER),
 }
+
+const Course = shape({
+  name: 'text!',
+  cover: 'text?',
+  instructor: 'text?',
+  total_lectures: 'value',
+  price: 'number!',
+})
 
 /** Where it is used once it is paid; the rest is used in a chat. */
 function pageOf(type: string, id: string) {
@@ -48,10 +58,35 @@ export function useGoodsPayment() {
     () => ({ service_id: goods_id, units }),
     () => reset(),
   )
-  const total = computed(() => (create ? money : offer.value?.pay_price))
+  /** The page before has named it, or anybody's link: it stands there until the service has named another one. */
+  const price = ref(Number(money) || 0)
+  const total = computed(() => (create ? price.value : offer.value?.pay_price))
   const { methods, method, reset } = useMethods(() => ({
-    isFree: toFen((coupons.chosen && shown.value?.pay_price) ?? money) <= 0,
+    isFree: toFen(create ? price.value : (shown.value?.pay_price ?? 1)) <= 0,
   }))
+
+  /** Whoever taps once more pays a new order, at the price that they have seen by then. */
+  async function isPricedAsShown(order_id: string) {
+    const order = await readOrder(order_id)
+    if (order && toFen(order.pay_price) === toFen(price.value)) return true
+    if (order) {
+      price.value = order.pay_price
+      tellNewPrice()
+    } else tellFailure(false)
+    api.POSTORDERCANCEL({ order_id })
+    return false
+  }
+
+  /** The page before has handed it over, or a link: the service's own words take their place. */
+  const course = ref<Partial<Shaped<typeof Course>>>(query)
+
+  async function readCourse() {
+    if (!$user.getToken()) return
+    const reply = await api.GETCOURSEDETAILS({ id: goods_id }, { course: Course })
+    if (!reply?.data?.course) return
+    course.value = reply.data.course
+    price.value = reply.data.course.price
+  }
 
   let way = () => {}
   /** By itself, or by the result's button for whoever was elsewhere at that moment. */
@@ -67,7 +102,7 @@ export function useGoodsPayment() {
     name: `goods ${type} ${goods_id} ${mark_id}`,
     isChecked: 'reports',
     readStatus: readOrderStatus,
-    price: () => offer.value?.pay_price,
+    price: () => total.value,
     takeUp({ coupon_id }, chosen) {
       takeUp(coupon_id)
       method.value = chosen
@@ -75,7 +110,7 @@ export function useGoodsPayment() {
     async placeOrder(fields) {
       if (!create && !((await checkOrderV({ service_id: goods_id })) && (await isAsShown()))) return
       const reply = await (create ? create(fields, goods_id) : api.POSTORDERCREATE(fields, NUMBER))
-      if (!hasSucceeded(reply)) return
+      if (!hasSucceeded(reply) || (create && !(await isPricedAsShown(reply.data.order_id)))) return
       const end_type = Number(create ? query.end_type : offer.value?.end_type)
       const payTWtype = [1, 3, 5].includes(end_type) ? 1 : 2
       return {
@@ -100,11 +135,13 @@ export function useGoodsPayment() {
     return pay(method.value, { ...fields, phone: offer.value?.placing_phone })
   }
 
-  onLoad(() => !create && load())
+  onLoad(() => (type === 'COURSE' ? readCourse() : !create && load()))
   onReady(() => $user.setScreenShotEnable(true))
 
   return reactive({
-    ...{ query, isConfirmed: !create, state, shown, coupons, load, choose, total },
+    ...{ query, course, isConfirmed: !create, state, shown, coupons, load, choose, total },
+    /** Before a coupon. */
+    listed: computed(() => (create ? price.value : shown.value?.origin_price_show || shown.value?.pay_price)),
     ...{ methods, method, stage, paidWith, submit, close, finish, isAskedToStay },
     /** Whoever is on their way already has been told. */
     result: computed(() => (isLeaving.value || !page.visible.value ? 'ready' : stage.value)),

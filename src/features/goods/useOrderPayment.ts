@@ -1,6 +1,4 @@
 import { reactive, ref } from 'vue'
-import { api } from '@/common/api'
-import { type Shaped, shape } from '@/common/api/shape'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
@@ -12,33 +10,22 @@ import { usePayment } from '@/features/payment/usePayment'
 import { leaveSheet, useStay } from '@/features/payment/useStay'
 import { events } from '@/platform/events'
 import { onReady, usePage } from '@/platform/pages/page'
-import { storage } from '@/platform/storage'
-
-const Order = shape({
-  /** Yuan. */
-  pay_price: 'number!',
-  coupon_price: 'number',
-  end_type: 'number',
-  end_type_name: 'text',
-  cate: 'text?',
-  chat_time: 'value',
-})
+import { readOrder } from './order'
 
 /** Pays an order that exists already. */
 export function useOrderPayment() {
   const { order_id = '' } = usePage().query
   const leaveLater = useLeaveLater()
-  const order = ref<Shaped<typeof Order>>()
+  const order = ref<Awaited<ReturnType<typeof readOrder>>>()
   const { methods, method } = useMethods(() => ({ isFree: toFen(order.value?.pay_price ?? 1) <= 0 }))
 
-  const { state, load } = usePageLoad(readOrder, { needsLogin: true })
-
-  async function readOrder() {
-    const source = storage.get('qssetupSource') ? 'baidu_agent' : undefined
-    const reply = await api.POSTUSERORDERDETAILS({ order_id, source }, { order_data: { order: Order } })
-    order.value = reply?.data?.order_data?.order
-    return order.value
-  }
+  const { state, load } = usePageLoad(
+    async () => {
+      order.value = await readOrder(order_id)
+      return order.value
+    },
+    { needsLogin: true },
+  )
 
   const { stage, hasReturned, pay } = usePayment({
     name: `order ${order_id}`,

@@ -1,0 +1,24 @@
+import { api } from '@/common/api'
+import { shape } from '@/common/api/shape'
+import { showToast } from '@/platform/messages'
+import { storage } from '@/platform/storage'
+
+const Order = shape({
+  /** Yuan. */
+  pay_price: 'number!',
+  coupon_price: 'number',
+  end_type: 'number',
+  end_type_name: 'text',
+  cate: 'text?',
+  chat_time: 'value',
+})
+
+/** An order that exists, as the service knows it. */
+export async function readOrder(order_id: string) {
+  const source = storage.get('qssetupSource') ? 'baidu_agent' : undefined
+  const reply = await api.POSTUSERORDERDETAILS({ order_id, source }, { order_data: { order: Order } })
+  return reply?.data?.order_data?.order
+}
+
+/** The new one stands there by then. */
+export const tellNewPrice = () => showToast('价格有更新，请确认后再支付')
