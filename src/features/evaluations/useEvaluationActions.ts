@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef, toRef } from 'vue'
 import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { closeAtBack } from '@/common/use/closeAtBack'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -63,12 +63,11 @@ export function useEvaluationActions({ list, readAnew }: Shown) {
     if (evaluation.id === doubtful && (await isAnswered(evaluation))) return finish(evaluation)
 
     doubtful = evaluation.id
-    const reply = await api.GETCOMMENTSCREATE({ evaluate_id: evaluation.id, type: 1, content })
-    if (reply === null && (await isAnswered(evaluation))) return finish(evaluation)
-    if (!hasSucceeded(reply)) return
+    const sending = api.GETCOMMENTSCREATE({ evaluate_id: evaluation.id, type: 1, content })
+    if (!hasSucceeded(await orArrived(sending, () => isAnswered(evaluation)))) return
     const shown = asShown(evaluation)
+    if (shown.reply_open) shown.comments = [...(shown.comments ?? []), { name: '倾听师回复', content }]
     shown.reply_open = false
-    shown.comments = [...(shown.comments ?? []), { name: '倾听师回复', content }]
     finish(evaluation)
   }
 

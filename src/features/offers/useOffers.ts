@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import type { Answer } from '@/common/api/reply'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { $store } from '@/common/store'
 import { useFreeMoment } from '@/common/use/useFreeMoment'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -152,8 +152,8 @@ export function useOffers(isCovered: () => boolean) {
 
   /** After silence, what is not offered any more has been taken. */
   async function take(ids: number[], gift_method: '5' | '6', isOffered: () => Promise<boolean | undefined>) {
-    const reply = await api.takeCoupons({ ids: ids.join(), op: 1, gift_method })
-    const isTaken = (reply === null && (await isOffered()) === false) || hasSucceeded(reply)
+    const sending = api.takeCoupons({ ids: ids.join(), op: 1, gift_method })
+    const isTaken = hasSucceeded(await orArrived(sending, async () => (await isOffered()) === false))
     if (isTaken) {
       close()
       showToast('领取成功')

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -30,13 +30,13 @@ export function useReport() {
   )
 
   const [withdraw, isBusy] = useOneAtATime(async () => {
-    const reply = await api.POSTREPORTGETPAWITHDRAW({ order_id })
-    if (!reply) await load()
-    // Only the answer may have been lost.
-    const isKnown = reply === null && report.value !== undefined && isWithdrawn(report.value)
-    const isDone = isKnown || hasSucceeded(reply)
+    const reply = await orArrived(api.POSTREPORTGETPAWITHDRAW({ order_id }), async () => {
+      await load()
+      return report.value && isWithdrawn(report.value)
+    })
+    if (reply === false) await load()
     isAsked.value = false
-    if (!isDone) return
+    if (!hasSucceeded(reply)) return
     events.emit('confirmRevoke', order_id)
     await leaveLater(leavePage, 0)
   })

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import type { Reply } from '@/common/api/reply'
 import { type Shaped, shape } from '@/common/api/shape'
+import { orArrived } from '@/common/api/success'
 import { setBaseImage } from '@/common/tools/addresses'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -86,14 +87,14 @@ export function useReportForm() {
         ...(anonymous && { is_anonymous: 1 }),
       }
       if (order_id) return api.POSTREPORTUPDATE(report)
-      const hasArrived = () => hasFiled(report, findIssue(issue_type_id)?.name)
-      if (isUnheard && (await hasArrived())) return taken
-      const reply = await api.POSTREPORTCREATE(report)
-      if (reply !== null) return reply
-      form.fields.isUnheard = true
-      if (!(await hasArrived())) return reply
-      form.fields.isUnheard = false
-      return taken
+      const hasArrived = () => {
+        form.fields.isUnheard = true
+        return hasFiled(report, findIssue(issue_type_id)?.name)
+      }
+      const send = async () => (isUnheard && (await hasArrived()) ? taken : api.POSTREPORTCREATE(report))
+      const reply = await orArrived(send(), hasArrived)
+      form.fields.isUnheard = reply === null
+      return reply
     },
     async onTaken() {
       if (order_id) {

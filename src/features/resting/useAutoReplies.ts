@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { useForm } from '@/common/use/useForm'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
@@ -52,11 +52,12 @@ export function useAutoReplies() {
   const [change, isChanging] = useOneAtATime(async (name: Name, value: boolean) => {
     const next = { ...isOn.value, [name]: value }
     const fields = { is_first_reply: next.is_first_reply ? 1 : 0, is_rest_reply: next.is_rest_reply ? 1 : 0 }
-    const reply = await api.POSTSETAUTOREPLY(fields)
+    const reply = await orArrived(api.POSTSETAUTOREPLY(fields), async () => {
+      await readSwitches()
+      return isOn.value[name] === value
+    })
     changes++
     if (hasSucceeded(reply)) isOn.value = next
-    // It may have been switched all the same.
-    else if (reply === null) await readSwitches()
   })
 
   return reactive({ form, isOn, isChanging, change })

@@ -70,7 +70,7 @@ test('a switch ends as the service has it when nothing was heard of the change',
   }
   visits.flip()
   await settled()
-  expect([visits.isOn, told()]).toEqual([false, '没有成功，请检查网络后再试'])
+  expect([visits.isOn, told()]).toEqual([false, undefined])
 })
 
 test('what was not read is no "off": there is nothing to switch until it has come', async () => {

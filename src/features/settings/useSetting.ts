@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 
@@ -15,7 +15,7 @@ export const Setting = shape({
 export type Setting = Shaped<typeof Setting>
 
 /** One switch of the account. `readAgain` asks the service for all of them. */
-export function useSetting(type: number, readAgain: () => unknown) {
+export function useSetting(type: number, readAgain: () => Promise<unknown>) {
   /** Nothing before it has been read. */
   const isOn = ref<boolean>()
   let ownType = type
@@ -25,14 +25,14 @@ export function useSetting(type: number, readAgain: () => unknown) {
 
   async function save(wanted: boolean) {
     changedBy = $user.token
-    const reply = await api.POSTINSERTSETUP({ type: ownType, state: wanted ? 1 : 0 })
+    const sending = api.POSTINSERTSETUP({ type: ownType, state: wanted ? 1 : 0 })
+    const reply = await orArrived(sending, async () => {
+      changedBy = undefined
+      await readAgain()
+      return kept === wanted
+    })
     const isSaved = hasSucceeded(reply)
     if (isSaved) kept = wanted
-    // It may have been saved all the same.
-    if (reply === null) {
-      changedBy = undefined
-      readAgain()
-    }
     return isSaved
   }
 

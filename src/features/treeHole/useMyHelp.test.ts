@@ -27,5 +27,5 @@ test('a deletion of which nothing was heard shows as the service knows it; count
   await pages.push('pages/module_mind/search')
   await pages.back()
   await settled()
-  expect(own.counts).toEqual([2, 3, 0])
+  expect(own.counts).toEqual([1, 3, 0])
 })

@@ -1,7 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, sentLength, shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, orArrived } from '@/common/api/success'
 import { usePagedList } from '@/common/use/usePagedList'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
@@ -91,9 +91,13 @@ export function useMyHelp() {
     if (!isPost && entry.adopt_staus === 1) return showToast('您的回答已被评为【已采纳解答】，所以不能删除的喔')
     const content = '您是否确定删除该回答信息？\n是请点击“确认”\n否则点击“取消”'
     if (!isPost && !(await showModal({ title: '操作提示', content, confirmText: '确认' }))) return
-    const reply = await api.POSTDELONE({ id: isPost ? entry.help_id : entry.comments_id, biao: isPost ? '1' : '0' })
-    // What could not be deleted stays: everybody else still reads it. Without an answer the list knows what has become of it.
-    if (!hasSucceeded(reply)) return reply === null ? list.update() : undefined
+    const sending = api.POSTDELONE({ id: isPost ? entry.help_id : entry.comments_id, biao: isPost ? '1' : '0' })
+    const reply = await orArrived(sending, async () => {
+      await list.update()
+      return list.items.every((one) => keyOf(one) !== key)
+    })
+    // What could not be deleted stays: everybody else still reads it.
+    if (!hasSucceeded(reply)) return
     if (reply.msg) showToast(reply.msg, { icon: 'success' })
     list.remove(key)
     counts.value[place]--
