@@ -82,3 +82,15 @@ test('a link that names a price takes nothing: what the service asks is shown fi
   }
   expect(await people.look('people.15.coins')).toBe(100)
 })
+
+test('a web page that the app shows does not take the place of the app', async ({ browserOfOne, people }) => {
+  const page = await browserOfOne.newPage()
+  const body = '<a href="/trap" target="_top">top</a> <a href="/next">next</a>'
+  await page.route(`${STRANGER}/**`, (route) => route.fulfill({ contentType: 'text/html', body }))
+  await page.goto(`/#/pages/home/webview?src=${STRANGER}/`)
+  const shown = page.frameLocator('iframe')
+  await shown.getByText('top').click()
+  await shown.getByText('next').click()
+  await expect.poll(() => page.frames().at(-1)?.url()).toBe(`${STRANGER}/next`)
+  expect(page.url()).toContain(people.url)
+})
