@@ -9,6 +9,7 @@ import {
   messages,
   placeOf,
   push,
+  row,
   said,
   speak,
   write,
@@ -210,6 +211,29 @@ test('a message moves nobody who reads further up, and an own one leads back to 
 
   await write(page, '在的')
   await expect(page.getByText('在的', { exact: true })).toBeInViewport()
+})
+
+test('who scrolls up at once stays there while older messages come in above, also where the browser keeps no place', async ({
+  open,
+}) => {
+  const page = await open({ user: 15, as: 'ios', path: 'pages/recommended/recommended' })
+  await expect(row(page, '林知夏')).toBeVisible()
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
+  const late = await page.evaluateHandle(() => {
+    const waiting: (() => void)[] = []
+    window.requestIdleCallback = (run) => waiting.push(run as () => void)
+    return waiting
+  })
+  await row(page, '林知夏').tap()
+  await expect(messages(page).last()).toBeInViewport({ ratio: 1 })
+  const drawn = await messages(page).count()
+  await page.getByRole('log').evaluate((log) => log.parentElement?.scrollBy({ top: -80, behavior: 'instant' }))
+  const place = await placeOf(messages(page).last())
+  await late.evaluate((waiting) => {
+    for (const run of waiting) run()
+  })
+  await expect.poll(() => messages(page).count()).toBeGreaterThan(drawn)
+  expect((await placeOf(messages(page).last()))?.y).toBeCloseTo(place?.y ?? 0, 0)
 })
 
 test('a partner learns nothing through a picture, a sound or a head on another host', async ({ open, service }) => {

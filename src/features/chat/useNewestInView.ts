@@ -14,7 +14,7 @@ export function useNewestInView(
   area: Readonly<Ref<HTMLElement | null>>,
   content: Readonly<Ref<HTMLElement | null>>,
   isResting: () => boolean,
-  /** How many entries there are. */
+  /** How many entries are drawn. */
   count: () => number,
 ) {
   /** How far the reader has moved up from the end. */
@@ -48,11 +48,11 @@ export function useNewestInView(
   })
   onScopeDispose(() => observer.disconnect())
 
-  /** The first message in view of somebody who reads further up. It stays in its place when older ones come in above. */
+  /** The first message in view of somebody who reads further up, or has a menu open. It stays when older ones come in above. */
   let seen: { row: Element; top: number } | undefined
   const topOf = (row: Element) => row.getBoundingClientRect().top
   function remember() {
-    if (seen || !area.value || !content.value || distance < AT_END_PX) return
+    if (seen || !area.value || !content.value || (distance < AT_END_PX && !isResting())) return
     const edge = topOf(area.value)
     const row = [...content.value.querySelectorAll('article')].find((row) => row.getBoundingClientRect().bottom > edge)
     if (row) seen = { row, top: topOf(row) }
