@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { fakeService, lea, openPageWith, paths, signIn, told } from '@/common/testing'
 import { events } from '@/platform/events'
+import { storage } from '@/platform/storage'
 import { tidyHours, tidyYuan, toggleService } from './couponFields'
 import { useGiftCoupon } from './useGiftCoupon'
 import { useReward } from './useReward'
@@ -37,9 +38,10 @@ async function openCoupon() {
   const messages = [{ mid: 5, type: 8, from: lea.id, to: 15 }]
   const service = fakeService({ [MESSAGES]: () => ({ data: { list: messages } }) })
   const query = { mark_id: '903', fid: '15' }
-  const form = await openPageWith('pages/module_utterance/zengsong_coupons', useGiftCoupon, { query })
+  const open = () => openPageWith('pages/module_utterance/zengsong_coupons', useGiftCoupon, { query })
+  const form = await open()
   Object.assign(form.fields, { price: '10', min_price: '15', hour: '24', services_type: [1, 3] })
-  return { form, messages, ...service }
+  return { form, open, messages, ...service }
 }
 
 test('a coupon is given once; the page beneath hears of it when it is back in sight', async () => {
@@ -57,14 +59,15 @@ test('a coupon is given once; the page beneath hears of it when it is back in si
   expect(heard).toEqual(['pages/home/home'])
 })
 
-test('a coupon whose answer is lost is not given twice', async () => {
-  const { form, messages, answers, asked } = await openCoupon()
+test('a coupon whose answer is lost is not given twice, also on a page that is opened anew', async () => {
+  const { form, open, messages, answers, asked } = await openCoupon()
   answers[GIVE] = silence
   await form.submit()
   expect([asked(GIVE).length, form.isBusy]).toEqual([1, false])
   messages.push({ mid: 9, type: 8, from: lea.id, to: 15 })
-  await form.submit()
+  await (await open()).submit()
   expect([asked(GIVE).length, told()]).toEqual([1, '赠送成功'])
+  expect(storage.get('formDraft_coupon_903')).toBeUndefined()
 })
 
 test('a gift costs no more than one has; what was chosen stays while the coins are bought', async () => {

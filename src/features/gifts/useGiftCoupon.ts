@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { useForm } from '@/common/use/useForm'
@@ -15,12 +16,15 @@ export function useGiftCoupon() {
   const { mark_id = '', fid = '' } = usePage().query
   const leaveLater = useLeaveLater()
 
-  /** The newest coupon before an attempt whose answer was not heard: a newer one says that it was given. */
-  let newestBefore: number | undefined
+  /**
+   * The newest coupon before an attempt whose answer was not heard: a newer one says that it was given. Remembered with
+   * the words, also when the page is closed.
+   */
+  const newestBefore = ref<number>()
   let isGiven = false
 
   const form = useForm({
-    fields: { price: '', min_price: '', hour: '', services_type: [] as number[] },
+    fields: { price: '', min_price: '', hour: '', services_type: [] as number[], newestBefore },
     draft: `coupon_${mark_id}`,
     checks: ({ price, min_price, hour, services_type }) => [
       [price, 'price', '请输入优惠券金额!'],
@@ -31,9 +35,8 @@ export function useGiftCoupon() {
     async send({ price, min_price, hour, services_type }) {
       const newest = await readNewestCoupon()
       if (newest === undefined) return null
-      isGiven = newestBefore !== undefined && newest > newestBefore
+      isGiven = newestBefore.value !== undefined && newest > newestBefore.value
       if (isGiven) return null
-      newestBefore = undefined
       const reply = await api.POSTCOUPONGIVE({
         fid,
         mark_id,
@@ -43,8 +46,8 @@ export function useGiftCoupon() {
         services_type,
       })
       if (reply === null) {
-        newestBefore = newest
         isGiven = ((await readNewestCoupon()) ?? 0) > newest
+        if (!isGiven) newestBefore.value = newest
       }
       return reply
     },
