@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import type { Reply } from '@/common/api/reply'
 import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
+import { STILL_SENDING } from '@/platform/pages/state'
 import { storage } from '@/platform/storage'
 import { useAnswerBar } from './useAnswerBar'
 
@@ -49,4 +51,27 @@ test('what was written on one page and sent on the next does not wait to be sent
   storage.remove('formDraft_answer_1')
   await pages.back()
   expect(bar.conten).toBe('')
+})
+
+test('an answer on its way is sent by no other page: there it is known, and read once it has arrived', async () => {
+  signIn()
+  let arrive = () => {}
+  const send = vi.fn(() => new Promise<Reply<object>>((done) => (arrive = () => done({ code: 1, msg: '', data: {} }))))
+  const readAnew = vi.fn()
+  const open = () =>
+    openPageWith('pages/module_mind/fordetails', () => useAnswerBar({ ...SETTINGS, send, onTaken() {}, readAnew }))
+  const first = await open()
+  first.conten = '我在'
+  first.submit()
+  await settled()
+
+  const second = await open()
+  await second.submit()
+  expect([second.conten, second.hint, send.mock.calls.length]).toEqual(['', STILL_SENDING, 1])
+  readAnew.mockClear()
+  arrive()
+  await settled()
+  expect([second.conten, second.hint, storage.get('formDraft_answer_1')]).toEqual(['', '', undefined])
+  // Once for each page.
+  expect(readAnew).toHaveBeenCalledTimes(2)
 })

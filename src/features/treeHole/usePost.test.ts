@@ -9,9 +9,12 @@ const SAY = 'helps/HelpComments/create'
 async function openPost(post: object) {
   signIn()
   const service = fakeService({ [READ]: { data: { help_id: 300, uid: 90_000_300, nickname: '匿名用户', ...post } } })
-  const view = await openPageWith('pages/module_mind/fordetails', usePost, { query: { id: '300' } })
-  await settled()
-  return { ...service, view }
+  const open = async () => {
+    const view = await openPageWith('pages/module_mind/fordetails', usePost, { query: { id: '300' } })
+    await settled()
+    return view
+  }
+  return { ...service, open, view: await open() }
 }
 
 test('nobody talks to an author whom the service keeps unknown, by their face either', async () => {
@@ -35,7 +38,7 @@ test('whoever opens a post that has been deleted is told so, and led back to lis
 })
 
 test('an answer of which nothing was heard goes out once: it stands among the answers, or it is still in the bar', async () => {
-  const { answers, asked, view } = await openPost({ comments: [] })
+  const { answers, asked, open, view } = await openPost({ comments: [] })
   const offline = () => Promise.reject(new Error('offline'))
   Object.assign(answers, { [SAY]: offline, [READ]: offline })
   view.bar.conten = '我在👋'
@@ -45,6 +48,8 @@ test('an answer of which nothing was heard goes out once: it stands among the an
   // It had arrived all the same, as the service keeps it.
   const own = { mindtype: 1, comments_id: 601, uid: 15, type: 1, conten: '我在&#128075;' }
   answers[READ] = { data: { help_id: 300, comments: [own] } }
-  await view.bar.submit()
-  expect([view.bar.conten, asked(SAY).length]).toEqual(['', 1])
+  const again = await open()
+  expect(again.bar.conten).toBe('我在👋')
+  await again.bar.submit()
+  expect([again.bar.conten, asked(SAY).length]).toEqual(['', 1])
 })

@@ -42,6 +42,9 @@ const BANNERS = 17
 const SUSPENDED = 6
 const LONGEST_ANSWER = 350
 
+/** Answers of which nothing has been heard, by their posts: so many had said the same before. Kept as long as the words. */
+const doubts = new Map<number, { conten: string; before: number }>()
+
 /** One post with all that was said to it. */
 export function usePost() {
   const page = usePage()
@@ -116,9 +119,6 @@ export function usePost() {
 
   const tellChange = (change: 'counted' | 'removed') => events.emit('helpPostChanged', { help_id, change })
 
-  /** Nothing has been heard of it: so many had said the same before. */
-  let unclear: { conten: string; before: number } | undefined
-
   const bar = useAnswerBar({
     draft: `answer_${help_id}`,
     placeholder: '请输入要回答的内容哦',
@@ -127,9 +127,10 @@ export function usePost() {
     tooShort: () => showModal({ title: '温馨提示', content: '语音评论时长不能小于1秒或大于60秒哦', showCancel: false }),
     async send(said, addressee) {
       const { conten } = said
-      if (unclear?.conten === conten) {
+      const doubt = doubts.get(help_id)
+      if (doubt?.conten === conten) {
         if (!(await reload())) return null
-        if (countOwn(conten) > unclear.before) return arrived
+        if (countOwn(conten) > doubt.before) return arrived
       }
       const fields = { ...said, help_id, uid: ownId.value }
       const Taken = { biao: 'value' } as const
@@ -137,12 +138,13 @@ export function usePost() {
       const reply = await (addressee
         ? api.POSTMINDREPLY({ ...fields, ...addressee.fields }, Taken)
         : api.POSTCOMMENTSADD(fields, Taken))
-      unclear = reply === null ? { conten, before } : undefined
+      if (reply !== null) return reply
+      doubts.set(help_id, { conten, before })
       // What has no answer stands among the answers, or it did not arrive.
-      return unclear && (await reload()) && countOwn(conten) > before ? arrived : reply
+      return (await reload()) && countOwn(conten) > before ? arrived : null
     },
     onTaken(isPublished) {
-      unclear = undefined
+      doubts.delete(help_id)
       if (isPublished) tellChange('counted')
     },
     readAnew: reload,
