@@ -79,24 +79,21 @@ test('addresses get a host unless they have one', () => {
   expect(paths.map(TOOLS.setBaseImage)).toEqual([onHost, onHost, 'https://elsewhere/a.png', ''])
 })
 
-test('a burst of taps runs a handler once; after a failure the next tap counts', async () => {
+test('a burst of taps on one button runs it once, and keeps no other one shut; after a failure the next tap counts', async () => {
   const component = { $noMultipleClicks }
-  const ran: string[] = []
-  const tap = (name: string, finish: () => unknown = () => {}) =>
-    component.$noMultipleClicks((name) => {
-      ran.push(name)
-      return finish()
-    }, name)
-
-  tap('pay', () => new Promise((resolve) => setTimeout(resolve, 3000)))
+  const run = vi.fn((ms: number) => new Promise((resolve) => setTimeout(resolve, ms)))
+  const other = vi.fn()
+  component.$noMultipleClicks(run, 3000)
   await vi.advanceTimersByTimeAsync(2900)
-  tap('pay again')
+  component.$noMultipleClicks(run, 1)
+  component.$noMultipleClicks(other)
   await vi.advanceTimersByTimeAsync(200)
-  tap('send')
+  component.$noMultipleClicks(run, 2)
   await vi.advanceTimersByTimeAsync(400)
-  tap('send again')
+  component.$noMultipleClicks(run, 3)
   await vi.advanceTimersByTimeAsync(200)
-  await expect(tap('fail', () => Promise.reject(new Error('no network')))).rejects.toThrow('no network')
-  tap('retry')
-  expect(ran).toEqual(['pay', 'send', 'fail', 'retry'])
+  run.mockRejectedValueOnce(new Error('no network'))
+  await expect(component.$noMultipleClicks(run, 4)).rejects.toThrow('no network')
+  component.$noMultipleClicks(run, 5)
+  expect([run.mock.calls, other.mock.calls.length]).toEqual([[[3000], [2], [4], [5]], 1])
 })
