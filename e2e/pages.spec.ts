@@ -1,6 +1,6 @@
 import { routes } from '../src/common/routes'
 import { expect, test } from './fixture'
-import { button, push, queryOf, stackOf, tab, title } from './steps'
+import { button, push, queryOf, stackOf, tab, tapTwice, title } from './steps'
 
 test('every page opens by its path', async ({ open }) => {
   const page = await open({ user: 15 })
@@ -82,6 +82,23 @@ test('tabs keep their place; closing what lies above leaves one step in the hist
   await page.goBack()
   await expect(tab(page, '树洞')).toHaveAttribute('aria-current', 'page')
 })
+
+for (const reducedMotion of ['no-preference', 'reduce'] as const)
+  test(`a second tap takes nobody further, and no key reaches a covered page; motion: ${reducedMotion}`, async ({
+    open,
+  }) => {
+    const page = await open({ user: 15, path: 'pages/my/my' })
+    await page.emulateMedia({ reducedMotion })
+    await tapTwice(button(page, '订单'))
+    const way = await stackOf(page)
+    expect(way).toEqual(['/pages/my/my', '/pages/module_my/order'])
+
+    await push(page, 'pages/module_my/about')
+    await page.keyboard.press('Tab')
+    expect(await page.evaluate(() => document.activeElement?.closest('[aria-hidden=true]'))).toBeNull()
+    await tapTwice(button(page, '返回'))
+    expect(await stackOf(page)).toEqual(way)
+  })
 
 test('a back that ends an open question leaves page and address as they were', async ({ open, service }) => {
   const page = await open({ user: 15 })

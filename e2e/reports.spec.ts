@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, chatOf, choosePicture, expectPage, field, row, title } from './steps'
+import { button, chatOf, choosePicture, expectPage, field, row, tapTwice, title } from './steps'
 
 const said = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text }).getByRole('checkbox')
 
@@ -43,7 +43,7 @@ test('whoever is treated badly proves it with messages and a picture, loses no w
   await expect(page.getByText('已添加2条聊天证据')).toBeVisible()
   await expect(page.getByText('（1/4）')).toBeVisible()
 
-  await button(page, '提交').click()
+  await tapTwice(button(page, '提交'))
   await expect(page.getByText('提交成功，我们将尽快受理')).toBeVisible()
   await button(page, '拉黑用户').click()
   await expect(button(page, '已拉黑')).toBeVisible()

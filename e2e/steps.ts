@@ -38,6 +38,22 @@ export const setNetwork = (page: Page, network: 'none' | 'wifi') =>
 export const allowMicrophone = (page: Page) =>
   page.evaluate(() => void velqa.device({ permissions: { microphone: 'granted' } }))
 
+/** The second tap falls on whatever stands there as soon as the first one has led to another page. */
+export async function tapTwice(thing: Locator) {
+  await thing.click({ trial: true })
+  await thing.evaluate(async (element) => {
+    const { x, y, width, height } = element.getBoundingClientRect()
+    const tap = () =>
+      document
+        .elementFromPoint(x + width / 2, y + height / 2)
+        ?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+    const before = velqa.pages.top?.id
+    tap()
+    while (velqa.pages.top?.id === before) await new Promise(requestAnimationFrame)
+    tap()
+  })
+}
+
 /** Where something stands once nothing has moved it for a while. Two looks at once would fall into the same frame. */
 export async function placeOf(thing: Locator) {
   let place: Awaited<ReturnType<Locator['boundingBox']>> | undefined

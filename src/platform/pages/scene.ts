@@ -17,11 +17,14 @@ const motion = shallowRef<Motion>('none')
 /** The page that is being fetched, so that a tap is answered before it comes. */
 const opening = shallowRef<Page>()
 const isOpeningLong = shallowRef(false)
+/** Counts how often another page has come into sight. Tabs that follow each other answer at once: they do not count. */
+const arrivals = shallowRef(0)
 
 /** What the views draw. */
 export const scene = {
   motion,
   isOpeningLong,
+  arrivals,
   tabPages: computed(() => [...tabPages.values()]),
   pushedPages: computed(() => stack.filter((page) => !page.route.tab && page.isFetched.value)),
   isOnTab: computed(() => stack.length === 1 && stack[0]?.route.tab === true),
@@ -48,6 +51,7 @@ export async function change(next: Page[], how: Motion, record: () => void | Pro
 
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   motion.value = how
+  if (old && (isRelaunch || !old.route.tab || !top.route.tab)) arrivals.value++
   if (isRelaunch) tabPages.clear()
   if (top.route.tab) tabPages.set(top.path, top)
   stack.splice(0, stack.length, ...next)
