@@ -59,6 +59,7 @@ test.each([
     expect(heard).toEqual(['answerCall'])
     expect(asked(`rtc/${area}/answer`)[2]).toMatchObject({ channel_name: 'room', reason_type: 0, client_type: 3 })
 
+    await ring(vendor)
     await tap('拒绝')
     expect(heard[1]).toEqual(['rejectCall', { text: '已拒绝，通话结束' }])
     expect(asked(`rtc/${area}/reject`)).toMatchObject([{ channel_name: 'room', reason_type: 0 }])
@@ -76,6 +77,27 @@ test('without a microphone one cannot answer, but refuse', async () => {
   await settled()
   await tap('拒绝')
   expect(heard).toHaveLength(1)
+})
+
+test('whoever is still asked for the microphone can refuse, and whoever is being connected', async () => {
+  let arrive = (_: object) => {}
+  const answering = new Promise<object>((done) => {
+    arrive = done
+  })
+  const { asked } = fakeService({ 'rtc/CallLog/answer': () => answering })
+  vi.mocked(permissions.ask).mockReturnValueOnce(new Promise(() => {}))
+  for (const step of ['reject', 'end']) {
+    await ring('netease')
+    await tap('接听')
+    await tap('拒绝')
+    expect([heard.splice(0), asked(`rtc/CallLog/${step}`).length]).toEqual([
+      [['rejectCall', { text: '已拒绝，通话结束' }]],
+      1,
+    ])
+  }
+  arrive({ code: 1 })
+  await settled()
+  expect(heard).toEqual([])
 })
 
 test('a listener who calls is shown with tags; by video one can first turn the camera off', async () => {

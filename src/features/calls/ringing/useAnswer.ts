@@ -20,20 +20,31 @@ export function useAnswer(vendor: CallVendor, { answered, rejected, refused }: H
   const { channelName: channel_name = '', callUser } = currentCall(vendor)
   const isQiniu = vendor === 'qiniu'
 
+  let hasRefused = false
+  /** The service may have taken it, whatever was heard. */
+  let isAnswerSent = false
+
   const [answer, isAnswering] = useOneAtATime(async () => {
     pickUp()
-    if (!(await checkCallAuth())) return offerSettings()
-    const stopWaiting = isQiniu ? showLoading('', { mask: true }) : () => {}
+    const mayTalk = await checkCallAuth()
+    if (hasRefused) return
+    if (!mayTalk) return offerSettings()
+    isAnswerSent = true
+    const stopWaiting = isQiniu ? showLoading('') : () => {}
     const reply = await askCall(vendor, 'answer', { channel_name, reason_type: 0 }).finally(stopWaiting)
+    isAnswerSent = reply !== false
+    if (hasRefused) return
     if (reply) answered()
     else fail(reply)
   })
 
+  /** It needs no microphone, and does not wait for an answer that is on its way. */
   const [reject, isRejecting] = useOneAtATime(async () => {
     pickUp()
-    await checkCallAuth()
+    hasRefused = true
     if (vendor !== 'netease') showToast('拒绝接听', { mask: true })
-    const reply = await askCall(vendor, 'reject', { channel_name, reason_type: 0 })
+    const reply = await askCall(vendor, isAnswerSent ? 'end' : 'reject', { channel_name, reason_type: 0 })
+    hasRefused = Boolean(reply)
     if (!reply) return fail(reply)
     globalData.roomCallInfo = {}
     rejected({ text: '已拒绝，通话结束' })

@@ -4,7 +4,7 @@ import { confirm, paths, settled, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { neteaseVoice } from '@/features/calls/lines/netease'
 import { openCall } from '@/features/calls/testing'
-import { app } from '@/platform/app'
+import { app, setForeground } from '@/platform/app'
 import { setNetwork } from '@/platform/device/network'
 import { events } from '@/platform/events'
 import { dialog, notice } from '@/platform/messages'
@@ -267,6 +267,34 @@ test('on iOS the engine rings, and whoever calls hears nothing until somebody co
   expect(await ringBack()).toBe('')
   app.platform = 'android'
   expect(await ringBack()).toContain('network_call_ring')
+})
+
+test('whoever cannot be heard reads so until they are, and what they have muted stays so', async () => {
+  const { call, engine, side } = await open()
+  engine.join.mockResolvedValue(false)
+  engine.setMicrophone.mockResolvedValue(false)
+  await settled(1000)
+  side.tell.personCame('27')
+  await call.toggleMicrophone()
+  expect([call.isDenied.value, call.isOn.microphone]).toEqual([true, false])
+
+  engine.setMicrophone.mockImplementation(async (isOn) => isOn)
+  const lookAway = async () => {
+    setForeground(false)
+    setForeground(true)
+    await settled(0)
+  }
+  await lookAway()
+  expect([call.isDenied.value, call.isOn.microphone]).toEqual([false, true])
+
+  side.tell.deviceLost('microphone')
+  expect(call.isDenied.value).toBe(true)
+  await lookAway()
+  await settled(6000)
+  await call.toggleMicrophone()
+  side.tell.deviceLost('microphone')
+  await lookAway()
+  expect([call.isDenied.value, call.isOn.microphone]).toEqual([false, false])
 })
 
 test('a bad network is told once for as long as it lasts, and whose it is', async () => {

@@ -6,7 +6,7 @@ import { currentCall } from '@/features/calls/records'
 import { askCall } from '@/features/calls/requests'
 import { matchedCall } from '@/features/matching/matchedCall'
 import { showToast } from '@/platform/messages'
-import { onReady, usePage } from '@/platform/pages/page'
+import { onReady, onShow, usePage } from '@/platform/pages/page'
 import { callEngines } from '@/platform/vendors/callEngines'
 import { keepAlive } from '@/platform/vendors/keepAlive'
 import { callQuality } from './callQuality'
@@ -17,6 +17,9 @@ import { useCallNews } from './useCallNews'
 import { useCallScreen } from './useCallScreen'
 import { useCallSounds } from './useCallSounds'
 import { useCallSwitches } from './useCallSwitches'
+
+/** Until the others hear one: whoever pays must not talk unheard. */
+export const DENIED = '请允许麦克风权限后使用网络通话!'
 
 const CLOCK_MS = 1500
 const MUTE_MS = 6000
@@ -40,7 +43,7 @@ export function useCall(line: CallLine) {
   const isAnswered = ref(isCaller)
   const isJoining = ref(false)
   const hasJoined = ref(false)
-  /** The others cannot hear one: there is no microphone. */
+  /** One wants to be heard, and there is no microphone. */
   const isDenied = ref(false)
   const isCut = ref(false)
   const mayMute = ref(false)
@@ -87,8 +90,8 @@ export function useCall(line: CallLine) {
     },
     deviceLost(kind) {
       tell('deviceLost', kind)
+      if (kind === 'microphone' && isOn.microphone) isDenied.value = true
       isOn[kind] = false
-      if (kind === 'microphone') deny()
     },
     message: (text, from) => habits.message?.(text, from),
     relay: (relay, state) => habits.relay?.(relay, state),
@@ -129,25 +132,27 @@ export function useCall(line: CallLine) {
       log('初始化全部完成', room)
       hasJoined.value = true
       isOn.microphone = isHeard
-      if (isHeard) beHeard()
+      followMicrophone()
       if (isCaller && status.value === 'waiting') sounds.ringBack()
       if (line.opensWith) await turn('loudspeaker', line.opensWith === 'loudspeaker')
       else await set('loudspeaker', isOn.loudspeaker)
-      if (!isHeard) deny()
     } catch {
       ending.fail()
     }
   }
 
-  function beHeard() {
-    isDenied.value = false
-    keepAlive.holdMicrophone(true)
+  /** To be called when the microphone should be on. */
+  function followMicrophone() {
+    isDenied.value = !isOn.microphone
+    if (isOn.microphone) keepAlive.holdMicrophone(true)
   }
 
-  function deny() {
-    isDenied.value = true
-    showToast('请允许麦克风权限后使用网络通话!', { duration: 3000 })
-  }
+  // As after a visit to the phone's settings.
+  onShow(async () => {
+    if (!isDenied.value) return
+    await set('microphone', true)
+    followMicrophone()
+  })
 
   function begin() {
     status.value = 'talking'
@@ -203,9 +208,10 @@ export function useCall(line: CallLine) {
     checkStatus: news.checkStatus,
 
     async toggleMicrophone() {
-      if (!mayMute.value) return showToast(line.tooSoon, { mask: true })
+      const isWanted = !isOn.microphone
+      if (!isWanted && !mayMute.value) return showToast(line.tooSoon, { mask: true })
       await turn('microphone')
-      if (isOn.microphone && isDenied.value) beHeard()
+      if (isWanted) followMicrophone()
     },
     toggleLoudspeaker() {
       if (!ending.isHangingUp.value && (line.isVideo || !ending.hasFailed.value)) return turn('loudspeaker')

@@ -1,6 +1,6 @@
 import { phone } from '@/platform/standin/phone'
 import { present } from '@/platform/view/present'
-import type { PermissionAnswer, Permissions } from '.'
+import { askForMedia, type PermissionAnswer, type Permissions } from '.'
 import PermissionQuestion from './PermissionQuestion.vue'
 import PermissionSettings from './PermissionSettings.vue'
 
@@ -8,10 +8,13 @@ export const permissions: Permissions = {
   /** Like a phone's system: it does not ask again once the answer was "yes" or "never". */
   async ask(name) {
     const given = phone.permissions[name]
-    if (given === 'granted' || given === 'blocked') return given
-    const answer = (await present<PermissionAnswer>(PermissionQuestion, { name })) ?? 'refused'
+    const isDecided = given === 'granted' || given === 'blocked'
+    const answer = isDecided ? given : ((await present<PermissionAnswer>(PermissionQuestion, { name })) ?? 'refused')
     phone.permissions[name] = answer
-    return answer
+    if (answer !== 'granted') return answer
+    // Whoever may use one need not have one.
+    if (name === 'microphone') return askForMedia({ audio: true })
+    return name === 'camera' ? askForMedia({ video: true }) : answer
   },
 
   canNotify: async () => phone.permissions.notifications === 'granted',

@@ -4,19 +4,20 @@ import { tap } from '@/platform/testing/tap'
 import { permissions as browser, type Permissions } from '.'
 import { permissions as double } from './double'
 
+const getUserMedia = vi.fn()
+/** Whether there is a device that may be used. */
+const offer = (isThere: boolean) =>
+  getUserMedia[isThere ? 'mockResolvedValue' : 'mockRejectedValue']({ getTracks: () => [] })
+
 /** What the person does when the system asks: a browser keeps that question to itself. */
 const sides: [string, Permissions, (allows: boolean) => unknown][] = [
-  [
-    'browser',
-    browser,
-    (allows) => getUserMedia[allows ? 'mockResolvedValue' : 'mockRejectedValue']({ getTracks: () => [] }),
-  ],
+  ['browser', browser, offer],
   ['double', double, (allows) => tap(allows ? '仅在使用该应用时允许' : '拒绝，不再询问')],
 ]
-const getUserMedia = vi.fn()
 
 beforeEach(() => {
   phone.permissions = {}
+  offer(true)
   vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } })
 })
 
@@ -28,5 +29,9 @@ test.each(sides)(
     answer(false)
     expect(await system.ask('camera')).toBe('blocked')
     expect(await system.ask('camera')).toBe('blocked')
+
+    // Allowed, but there is none, or another app has it.
+    offer(false)
+    expect(await system.ask('microphone')).toBe('blocked')
   },
 )
