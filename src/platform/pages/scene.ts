@@ -17,14 +17,14 @@ const motion = shallowRef<Motion>('none')
 /** The page that is being fetched, so that a tap is answered before it comes. */
 const opening = shallowRef<Page>()
 const isOpeningLong = shallowRef(false)
-/** Counts how often another page has come into sight. Tabs that follow each other answer at once: they do not count. */
-const arrivals = shallowRef(0)
+/** Counts how often something else has come beneath people's fingers. */
+const uncoverings = shallowRef(0)
 
 /** What the views draw. */
 export const scene = {
   motion,
   isOpeningLong,
-  arrivals,
+  uncoverings,
   tabPages: computed(() => [...tabPages.values()]),
   pushedPages: computed(() => stack.filter((page) => !page.route.tab && page.isFetched.value)),
   isOnTab: computed(() => stack.length === 1 && stack[0]?.route.tab === true),
@@ -33,6 +33,9 @@ export const scene = {
   /** A tab page is covered by other tabs; the pages above cover all tabs at once. */
   isCovered: (page: Page) => (page.route.tab ? stack[0] : stack.at(-1)) !== page,
 }
+
+/** For a moment no page takes a tap: it was meant for what lay there before. */
+export const shieldPages = () => void uncoverings.value++
 
 /**
  * The one place that changes what is open. False, and nothing has happened, when the new top page did not come.
@@ -51,7 +54,8 @@ export async function change(next: Page[], how: Motion, record: () => void | Pro
 
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   motion.value = how
-  if (old && (isRelaunch || !old.route.tab || !top.route.tab)) arrivals.value++
+  // Tabs that follow each other answer at once.
+  if (old && (isRelaunch || !old.route.tab || !top.route.tab)) shieldPages()
   if (isRelaunch) tabPages.clear()
   if (top.route.tab) tabPages.set(top.path, top)
   stack.splice(0, stack.length, ...next)
