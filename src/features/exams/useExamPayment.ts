@@ -1,10 +1,11 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { $store } from '@/common/store'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
+import { tellPaid } from '@/features/payment/goOn'
 import { useMethods } from '@/features/payment/methods'
 import { PayStatus } from '@/features/payment/orderStatus'
 import { usePayment } from '@/features/payment/usePayment'
@@ -51,9 +52,12 @@ export function useExamPayment() {
       if (reply === null) return null
       return reply.data?.pay_status === PAID ? PayStatus.Paid : Number.NaN
     },
-    onPaid: () => begin(),
+    onPaid(outcome) {
+      tellPaid(outcome)
+      return begin()
+    },
   })
-  /** By itself, or by the result's button for whoever was elsewhere at that moment. */
+  /** By itself, or by the result's button where the questions did not come. */
   const [begin, isLeaving] = useOneAtATime(() =>
     leaveLater(() => pages.replace('pages/module_home/exam/begin', { payback: 1, order_sn, id })),
   )
@@ -61,6 +65,8 @@ export function useExamPayment() {
 
   return reactive({
     ...{ exam, state, load, methods, method },
-    ...{ stage, paidWith, isLeaving, begin, close, submit: () => pay(method.value, {}) },
+    ...{ stage, paidWith, begin, close, submit: () => pay(method.value, {}) },
+    /** Whoever is on their way has been told: a button beneath their finger would give way to the first question. */
+    result: computed(() => (isLeaving.value ? 'ready' : stage.value)),
   })
 }
