@@ -6,7 +6,7 @@ import { $user } from '@/common/user'
 import { keepCall } from '@/features/calls/records'
 import { askCall } from '@/features/calls/requests'
 import { events } from '@/platform/events'
-import { showLoading, showModal, showToast } from '@/platform/messages'
+import { showLoading, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { interceptBack, pages, type Query } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -38,7 +38,7 @@ export function usePlaceCall(close: () => void) {
   return async function placeCall(wish: Wish): Promise<boolean> {
     const { vendor, isVideo = false, partner, mark_id } = wish
     if (!(await callEngines.isAvailable(vendor))) return fail('请用手机端拨打电话!')
-    if (!(await mayTalk(isVideo))) return false
+    if (!(await mayTalk(isVideo, page))) return false
     if (!partner || (vendor === 'qiniu' && !mark_id)) return fail('参数错误!')
 
     const stopWaiting = showLoading('连接中...', { mask: true })
@@ -110,13 +110,13 @@ function fail(text: string) {
   return false
 }
 
-async function mayTalk(isVideo: boolean) {
+async function mayTalk(isVideo: boolean, page: ReturnType<typeof usePage>) {
   if (!(await checkCallAuth())) return offerSettings('请允许麦克风权限后使用网络通话!')
   if (!isVideo || (await checkCallAuth2())) return true
   const content = '暂无麦克风、摄像头开启授权是否前往授权'
   const isWanted =
     storage.get('permissionID') === 1 &&
-    (await showModal({ title: '温馨提示', content, cancelText: '否', confirmText: '是' }))
+    (await page.showModal({ title: '温馨提示', content, cancelText: '否', confirmText: '是' }))
   if (isWanted) gotoAppPermissionSetting()
   return false
 }
