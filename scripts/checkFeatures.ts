@@ -2,6 +2,7 @@
 // The same holds for the subjects of the stand-in.
 import { readdirSync, readFileSync } from 'node:fs'
 import { sep } from 'node:path'
+import './checkOpenings'
 
 check('src/features', /['"]@\/features\/(\w+)/g)
 check('service', /['"]\.\.\/(?!engine\/)(\w+)\b/g)
