@@ -1,29 +1,33 @@
-import { shape } from '@/common/api/shape'
+import { readAs, type Shape, type Shaped, shape } from '@/common/api/shape'
 
 /** A text of the service; `text` is its title. Its lists travel as JSON texts, or as an empty text. */
 export const Agreement = shape({ text: 'text!', list: 'text', userlist: 'text', listone: 'text' })
 
-/** A part of an agreement. Every text of an entry may be missing. */
-export interface Section {
-  title?: string
-  centent?: {
-    /** A heading line. */
-    dings?: string
-    /** The service's markup. */
-    text?: string
-    /** A note that must not be overlooked. */
-    proptext?: string
-  }[]
-}
+/** A part of an agreement, line by line: a heading, the service's markup, and a note that must not be overlooked. */
+const Section = shape({ title: 'text?', centent: [{ dings: 'text?', text: 'text?', proptext: 'text?' }] })
+export type Section = Shaped<typeof Section>
 
-/** Sections from the JSON text in which they travel, be it a list or a single one. */
-export function readSections(json = ''): Section[] {
-  return readList<Section>(json).map(({ title, centent = [] }) => ({
-    title,
-    centent: centent.map((entry) => ({ ...entry, text: entry.text?.replaceAll(LINE_BREAK, '\n') })),
-  }))
-}
+export const readSections = (json?: string): Section[] =>
+  readList(Section, json)
+    .map(({ title, centent = [] }) => ({
+      title,
+      centent: centent.map((line) => ({ ...line, text: line.text?.replaceAll(LINE_BREAK, '\n') })),
+    }))
+    .filter(({ title, centent }) => title || centent.length)
 
-export const readList = <Item>(json = ''): Item[] => (json ? [JSON.parse(json)].flat() : [])
+/** What can be read of a JSON text, be it a list or a single entry. A page that has nothing to show has failed. */
+export function readList<const Entry extends Shape>(entry: Entry, json = ''): Shaped<Entry>[] {
+  if (!json) return []
+  try {
+    return (readAs([entry], [JSON.parse(json.replace(QUOTED, escapeBreaks))].flat()) ?? []) as Shaped<Entry>[]
+  } catch (error) {
+    console.warn('A text of the service cannot be read', error)
+    return []
+  }
+}
 
 const LINE_BREAK = '&lt;br&gt;'
+const QUOTED = /"(?:[^"\\]|\\.)*"/gs
+/** Whoever writes these texts may leave line breaks as they are. */
+const escapeBreaks = (quoted: string) =>
+  quoted.replace(/[\n\r\t]/g, (sign) => ({ '\n': '\\n', '\r': '\\r' })[sign] ?? '\\t')

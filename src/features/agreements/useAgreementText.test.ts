@@ -47,3 +47,17 @@ test('a text that did not come can be asked for again; of a broken one stays wha
   expect([state.value, sections.value.length]).toEqual(['ready', 1])
   expect(pages.top?.path).toBe('pages/module_my/agreementdetails')
 })
+
+test.each([
+  ['[null, {"title":null,"centent":null}, {"centent":[null,{"text":"a"}]}]', [undefined, ['a']]],
+  ['[\n{"title":"一\n二","centent":[{"text":"a\n\\"b\\"\t"}]}]', ['一\n二', ['a\n"b"\t']]],
+  ['[{"title":"一"', undefined],
+  ['[{"title":""}]', undefined],
+])('a bad section costs itself, and a text without any has not come: %j', async (list, read) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  fakeService({ [CONTENT]: { data: { text: '规则', list } } })
+  const { state, sections } = await open({ id: 1 })
+  await vi.waitFor(() => expect(state.value).toBe(read ? 'ready' : 'failed'))
+  const shown = sections.value.map(({ title, centent }) => [title, centent?.map(({ text }) => text)])
+  expect(shown).toEqual(read ? [read] : [])
+})

@@ -1,8 +1,11 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
+import { type Shaped, shape } from '@/common/api/shape'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePage } from '@/platform/pages/page'
 import { Agreement, readList, readSections, type Section } from './sections'
+
+const Row = shape({ user1: 'text', reason1: 'text' })
 
 /** The service wants this one asked for with a type. */
 const TEENAGE_AGREEMENT = 40
@@ -12,7 +15,7 @@ export function useAgreementText() {
   const { query, title } = usePage()
   const sections = ref<Section[]>([])
   /** A table of two columns; the first row is its heading. */
-  const rows = ref<{ user1: string; reason1: string }[]>([])
+  const rows = ref<Shaped<typeof Row>[]>([])
   const further = ref<Section[]>([])
 
   const { state, load } = usePageLoad(async () => {
@@ -20,15 +23,11 @@ export function useAgreementText() {
     if (!reply?.data) return
 
     const { text, list, userlist, listone } = reply.data
-    try {
-      sections.value = readSections(list)
-      rows.value = readList(userlist)
-      title.value = text
-      further.value = readSections(listone)
-    } catch (error) {
-      console.warn('Only a part of this agreement can be read', error)
-    }
-    return true
+    title.value = text
+    sections.value = readSections(list)
+    rows.value = readList(Row, userlist)
+    further.value = readSections(listone)
+    return sections.value.length || rows.value.length || further.value.length
   })
 
   return { state, sections, rows, further, load }

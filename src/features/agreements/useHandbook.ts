@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { readAs, type Shaped, shape } from '@/common/api/shape'
+import { type Shaped, shape } from '@/common/api/shape'
 import { $store } from '@/common/store'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePage } from '@/platform/pages/page'
@@ -18,8 +18,11 @@ export function useHandbook() {
   const received = shallowRef<Shaped<typeof Category>[]>([])
   const page = usePageLoad(async () => {
     const reply = await api.POSTMANUAL({}, [{ list: 'text' }])
-    if (reply?.data) received.value = readAs([Category], readList(reply.data[0]?.list)) ?? []
-    return reply?.data
+    const sent = reply?.data?.[0]?.list
+    const list = readList(Category, sent)
+    if (!reply?.data || (sent && !list.length)) return
+    received.value = list
+    return true
   }, options)
 
   /** The first and the third are about money. */
@@ -35,26 +38,29 @@ export function useHandbookCategory() {
   const entries = shallowRef<HandbookEntry[]>([])
   const page = usePageLoad(async () => {
     const reply = await api.POSTGETMANUAL({ id: query.id }, { list: 'text' })
-    if (reply?.data) entries.value = readAs([HandbookEntry], readList(reply.data.list)) ?? []
-    return reply?.data
+    const sent = reply?.data?.list
+    const list = readList(HandbookEntry, sent)
+    if (!reply?.data || (sent && !list.length)) return
+    entries.value = list
+    return true
   }, options)
   return { ...page, entries }
 }
 
-interface Paragraph {
-  text?: string
-}
-
+const Paragraph = shape({ text: 'text' })
 /** Somebody who broke the rules, why, and what was done. */
-interface Case {
-  user?: string
-  reason?: string
-  way?: string
+const Case = shape({ user: 'text', reason: 'text', way: 'text' })
+
+interface Article {
+  title: string
+  paragraphs: Shaped<typeof Paragraph>[]
+  sections: Section[]
+  cases: Shaped<typeof Case>[]
 }
 
 export function useHandbookArticle() {
   const { query, title } = usePage()
-  const article = shallowRef<{ title: string; paragraphs: Paragraph[]; sections: Section[]; cases: Case[] }>()
+  const article = shallowRef<Article>()
   const page = usePageLoad(async () => {
     const reply = await api.POSTGETMANUAL(
       { id: query.id },
@@ -62,13 +68,12 @@ export function useHandbookArticle() {
     )
     if (!reply?.data) return
     const { text, list, listone, userlist } = reply.data
+    const paragraphs = readList(Paragraph, list)
+    const sections = readSections(listone)
+    const cases = readList(Case, userlist)
+    if (!paragraphs.length && !sections.length && !cases.length) return
     title.value = text
-    article.value = {
-      title: text,
-      paragraphs: readList(list),
-      sections: readSections(listone),
-      cases: readList(userlist),
-    }
+    article.value = { title: text, paragraphs, sections, cases }
     return true
   }, options)
   return { ...page, article, picture: query.img }
