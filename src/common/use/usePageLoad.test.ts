@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { api } from '@/common/api'
 import { ann, fakeService, openPageWith, settled, signIn } from '@/common/testing'
 import { setNetwork } from '@/platform/device/network'
@@ -56,11 +56,9 @@ test('what did not come for want of a network comes with it, where the person st
   const { answers } = fakeService({ [PATH]: () => new Response('', { status: 502 }) })
   const read = async () => Boolean(await api.POSTWALLET())
   const { state } = await openPageWith('pages/module_my/wallet', () => usePageLoad(read))
-  await settled()
-  expect(state.value).toBe('failed')
+  await vi.waitFor(() => expect(state.value).toBe('failed'))
   answers[PATH] = {}
   setNetwork('none')
   setNetwork('cellular')
-  await settled()
-  expect(state.value).toBe('ready')
+  await vi.waitFor(() => expect(state.value).toBe('ready'))
 })

@@ -20,7 +20,7 @@ export async function getNoMessageCount(): Promise<'' | 'notice' | 'chat' | 'not
   const own = ++asked
   const reply = token ? await api.POSTCOUNT({}, Counts) : undefined
   // What was counted last stands until something is heard.
-  if (session.token !== token || reply === null) return ''
+  if (session.token !== token || (token && !reply?.data)) return ''
 
   const { message_sun: total = 0, z_message_count: notices = 0, z_chat_count: chats = 0 } = reply?.data || {}
 

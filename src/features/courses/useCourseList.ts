@@ -16,8 +16,8 @@ export const useCourseList = (
     filter: () => ({ ...fields(), role_type: $user.getToken() && $user.isListener ? 1 : 2 }),
     async load(page, filter) {
       const reply = await ask({ tab: 2, ...filter, page, limit: PAGE_LENGTH }, { list: [Course] })
-      if (!reply) return
-      const list = reply.data?.list ?? []
+      if (!reply?.data) return
+      const list = reply.data.list ?? []
       return { list, hasMore: sentLength(list) >= PAGE_LENGTH }
     },
   })

@@ -20,7 +20,7 @@ export function useCourseSearch() {
 
   onShow(async () => {
     const reply = await api.POSTSEARCHHISTORY({ type: COURSES }, [{ text: 'text!' }])
-    if (reply) history.value = reply.data?.map(({ text }) => text) ?? []
+    if (reply?.data) history.value = reply.data.map(({ text }) => text)
   })
 
   function search(isRemembered = true) {

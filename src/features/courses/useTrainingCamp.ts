@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { readAs, type Shaped, shape } from '@/common/api/shape'
-import { tellFailure } from '@/common/api/success'
+import { hasSucceeded } from '@/common/api/success'
 import { setBaseNewImage } from '@/common/tools/addresses'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -41,7 +41,7 @@ export function useTrainingCamp() {
 
   async function readPlace() {
     const reply = await api.POSTTRAINISORDER({}, { is_order: 'flag' })
-    if (reply) hasPlace.value = !!reply.data?.is_order
+    if (reply?.data) hasPlace.value = !!reply.data.is_order
     return reply
   }
   // The service may hear of a payment later than the person.
@@ -53,8 +53,7 @@ export function useTrainingCamp() {
 
   const [signUp, isAsking] = useOneAtATime(async () => {
     if (!$user.getToken()) return pages.push('pages/login/login')
-    const reply = await readPlace()
-    if (!reply) return tellFailure(reply)
+    if (!hasSucceeded(await readPlace())) return
     // Whoever has a place already is not sold another one.
     if (!camp.value || hasPlace.value || !page.isTop()) return
     storage.set('pay_back', 'train')

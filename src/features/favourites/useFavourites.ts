@@ -53,8 +53,8 @@ export const useFavourites = () =>
       key: keyOf,
       async load(page) {
         const reply = await ask({ page, limit: PAGE_LENGTH }, { list: [Favourite] })
-        if (!reply) return
-        const list = reply.data?.list ?? []
+        if (!reply?.data) return
+        const list = reply.data.list ?? []
         return { list, hasMore: sentLength(list) >= PAGE_LENGTH }
       },
     }),

@@ -54,7 +54,7 @@ export function useHelpList() {
     if (!$user.getToken()) return
     const Categories = { list: [{ id: 'id', name: 'text' }], open: 'flag' } as const
     const reply = await InitialRequest(api.listHelpCategories, {}, Categories)
-    if (reply) categories.value = (reply.data?.open && reply.data.list) || []
+    if (reply?.data) categories.value = (reply.data.open && reply.data.list) || []
     else categories.value ??= []
   }
 

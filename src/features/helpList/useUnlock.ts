@@ -19,7 +19,7 @@ const RETRY_MS = 3000
 export async function hasAccess() {
   if (!$user.getToken()) return
   const reply = await InitialRequest(api.POSTHELPISORDER, {}, { is_vip_order: 'flag' })
-  return reply ? Boolean(reply.data?.is_vip_order) : undefined
+  return reply?.data && Boolean(reply.data.is_vip_order)
 }
 
 /** The lock on that list, and what opens it. */
@@ -54,7 +54,7 @@ export function useUnlock() {
   async function readTerms() {
     if (isOpen.value || !$user.getToken()) return terms.value
     const reply = await InitialRequest(api.POSTHELPGOODS, {}, [Term])
-    return reply ? (reply.data ?? []) : undefined
+    return reply?.data
   }
 
   onShow(load)

@@ -23,8 +23,8 @@ export type Ordering = Shaped<typeof Ordering>
 /** Nothing when it did not come. */
 export async function readOrdering(): Promise<Ordering | undefined> {
   const reply = await whileSignedIn(api.GETMATCHORDERGETORDERING({}, Ordering))
-  if (!reply) return
-  const { order_data, match_data, ...rest } = reply.data ?? {}
+  if (!reply?.data) return
+  const { order_data, match_data, ...rest } = reply.data
   // Where there is nothing the service may send an empty record.
   return {
     ...rest,

@@ -24,7 +24,7 @@ export function useCancelReason() {
   async function readReasons() {
     const reply = await api.GETMATCHORDERGETCONFIG({}, { cancelReasonsList: [Reason] })
     reasons.value = reply?.data?.cancelReasonsList ?? []
-    return reply
+    return reply?.data
   }
 
   const [submit, isBusy] = useOneAtATime(async () => {

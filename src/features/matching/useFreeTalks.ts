@@ -39,11 +39,11 @@ export function useFreeTalks() {
 
     async read() {
       const reply = await ask(USABLE)
-      if (!reply) {
+      if (!reply?.data) {
         if (state.load === 'loading') state.load = 'failed'
         return false
       }
-      const { list = [], count = 0 } = reply.data ?? {}
+      const { list = [], count = 0 } = reply.data
       const isThere = list.some(({ id }) => id === state.chosen)
       const proposed = list.findLast(({ is_select }) => is_select)?.id
       // One that has been used since is no choice any more.

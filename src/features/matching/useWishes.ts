@@ -42,11 +42,11 @@ export function useWishes() {
         labelList: [Topic],
       },
     )
-    if (!reply) {
+    if (!reply?.data) {
       if (state.load === 'loading') state.load = 'failed'
       return false
     }
-    const { sexList = [], priceList = [], labelList = [] } = reply.data ?? {}
+    const { sexList = [], priceList = [], labelList = [] } = reply.data
     Object.assign(state, { sexes: sexList, prices: priceList, topics: labelList, load: 'ready' })
     return true
   }

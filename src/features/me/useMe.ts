@@ -107,8 +107,9 @@ export function useMe() {
     const reply = await whileSignedIn(
       InitialRequest(api.POSTMESSAGEREMIND, {}, { countdown: 'count', price_text: 'text?' }),
     )
-    const { countdown = 0, price_text } = reply?.data ?? {}
-    if (reply) coupon.value = countdown ? { price_text, endsAt: Date.now() + countdown * 1000 } : undefined
+    if (!reply?.data) return
+    const { countdown, price_text } = reply.data
+    coupon.value = countdown ? { price_text, endsAt: Date.now() + countdown * 1000 } : undefined
   }
 
   /** Each is handed out once: what comes after the tab was left is told at its next show. */

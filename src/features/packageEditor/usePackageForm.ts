@@ -51,8 +51,8 @@ export function usePackageForm({ draft, titles, read, save, onTaken }: Options) 
           ? api.POSTGROWTHPLANCATELIST({ type: type === 'taocan' ? 1 : 2 }, [{ id: 'id', title: 'text' }])
           : undefined,
       ])
-      if ((id && !own) || !pictures || (hasCategory && !groups)) return
-      covers.value = pictures.data?.map(({ url }) => url) ?? []
+      if ((id && !own) || !pictures?.data || (hasCategory && !groups?.data)) return
+      covers.value = pictures.data.map(({ url }) => url)
       categories.value = groups?.data ?? []
       material.value = own
       return own ? toFields(own) : { logo: covers.value[0] ?? '' }

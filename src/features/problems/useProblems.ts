@@ -27,8 +27,8 @@ export function useProblems({ read, send, onTaken, draft }: Options) {
     draft,
     async read() {
       const [offered, kept] = await Promise.all([api.POSTUSERTAGGETTAGCATELIST({}, [Topic]), read?.()])
-      if (!offered || (read && !kept)) return
-      topics.value = offered.data ?? []
+      if (!offered?.data || (read && !kept)) return
+      topics.value = offered.data
       return kept ?? {}
     },
     checks: ({ choice }) => [[shownIn(choice, topics.value).length, 'choice', '请先选择一个你最想解决的问题']],

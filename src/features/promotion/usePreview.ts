@@ -16,9 +16,9 @@ export function usePreview() {
     async () => {
       if (!package_id) return true
       const reply = await api.POSTTEACHEREXTENSIONVIEW({ package_id }, Preview)
-      if (!reply) return false
-      preview.value = reply.data ?? preview.value
-      if (reply.data?.package_name) page.title.value = reply.data.package_name
+      if (!reply?.data) return false
+      preview.value = reply.data
+      if (reply.data.package_name) page.title.value = reply.data.package_name
       return true
     },
     { needsLogin: true },

@@ -12,8 +12,8 @@ export function usePromotions() {
   const { state, load } = usePageLoad(
     async () => {
       const reply = await api.POSTTEACHEREXTENSIONFEE({}, [Promotion])
-      if (reply) list.value = reply.data ?? []
-      return reply
+      if (reply?.data) list.value = reply.data
+      return reply?.data
     },
     { needsLogin: true },
   )

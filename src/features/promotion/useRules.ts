@@ -8,8 +8,8 @@ export function useRules() {
   const { state, load } = usePageLoad(
     async () => {
       const reply = await api.POSTTEACHERGETEXPLAINRULE({}, { content: [{ text: 'text' }], img_url: 'text' })
-      if (!reply) return false
-      rules.value = { texts: reply.data?.content?.map(({ text }) => text) ?? [], code: reply.data?.img_url ?? '' }
+      if (!reply?.data) return false
+      rules.value = { texts: reply.data.content?.map(({ text }) => text) ?? [], code: reply.data.img_url }
       return true
     },
     { needsLogin: true },

@@ -20,8 +20,9 @@ export function useNote() {
     subject: '备注',
     async read() {
       const reply = await api.POSTNOTEINFOV({ fid, mark_id }, { title: 'text?', depict: 'text?' })
-      // Whoever has no note yet gets an answer without one.
-      return reply && { title: toPlainText(reply.data?.title ?? ''), depict: toPlainText(reply.data?.depict ?? '') }
+      // Whoever has no note yet gets a success without one.
+      const { title = '', depict = '' } = reply?.data ?? {}
+      return reply?.data && { title: toPlainText(title), depict: toPlainText(depict) }
     },
     checks: () => [[fid, 'title', '参数错误']],
     send: ({ title, depict }) => api.POSTNOTESAVE({ fid, title, depict }),

@@ -28,8 +28,8 @@ export function useAutoReplies() {
 
   async function readTexts() {
     const reply = await api.POSTAUTOREP({}, { text1: 'text', text2: 'text', text3: 'text', text4: 'text' })
-    if (!reply) return
-    const { text1 = '', text2 = '', text3 = '', text4 = '' } = reply.data ?? {}
+    if (!reply?.data) return
+    const { text1, text2, text3, text4 } = reply.data
     const [one, two, three, four] = [text1, text2, text3, text4].map(toPlainText)
     return { text1: one, text2: two, text3: three, text4: four }
   }

@@ -102,7 +102,7 @@ export function usePost() {
 
   async function readSuspension() {
     const reply = await api.POSTGETHIDDEN({ uid: ownId.value }, { type: 'number' })
-    if (reply) isSuspended.value = reply.data?.type === SUSPENDED
+    if (reply?.data) isSuspended.value = reply.data.type === SUSPENDED
   }
 
   async function readCustomer() {
@@ -111,7 +111,7 @@ export function usePost() {
     if (!$user.isListener || author?.identity || !author?.canTalk) return
     isCustomer.value = false
     const reply = await api.POSTISQZKU({ fid: author.uid, uid: ownId.value }, { status: 'number' })
-    if (reply) isCustomer.value = reply.data?.status === 1
+    if (reply?.data) isCustomer.value = reply.data.status === 1
   }
 
   onReady(() => $user.setScreenShotEnable(true))

@@ -86,7 +86,7 @@ export function useSquare() {
   async function readSuspension() {
     if (!$user.getToken()) return
     const reply = await InitialRequest(api.POSTGETHIDDEN, { uid: $user.userinfo.id }, { type: 'number' })
-    if (reply) isSuspended.value = reply.data?.type === SUSPENDED
+    if (reply?.data) isSuspended.value = reply.data.type === SUSPENDED
   }
 
   const tab = useTabPage({

@@ -26,7 +26,7 @@ export function useTreeSearch() {
     async load(page, { conten }) {
       const reply = await api.GETMINDLIST({ conten, type: 'search', page, ...sinceWhen() }, ['raw'])
       // The page's length is the service's own: only an empty one is the last.
-      return reply ? { list: readEntries(reply.data), hasMore: Boolean(reply.data?.length) } : undefined
+      return reply?.data && { list: readEntries(reply.data), hasMore: reply.data.length > 0 }
     },
   })
 

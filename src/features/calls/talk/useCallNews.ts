@@ -49,13 +49,13 @@ export function useCallNews(line: CallLine, channel_name: string, { log, end, ca
   /** `atLeast`: with fewer people in it the room is no use. */
   async function checkRoom(atLeast = 0) {
     const reply = await askCall(line.vendor, 'getRoom', { channel_name }, { stats: 'number', total: 'number' })
-    if (!reply) {
+    if (!reply?.data) {
       // Nobody stays behind in a room without knowing: a refusal is an answer too.
-      if (atLeast) reply === false ? end() : timeout(() => checkRoom(atLeast), AGAIN_MS)
+      if (atLeast) reply === null ? timeout(() => checkRoom(atLeast), AGAIN_MS) : end()
       return
     }
     log('获取房间信息', reply)
-    const { stats = 0, total = 0 } = reply.data ?? {}
+    const { stats = 0, total = 0 } = reply.data
     if (CLOSED.includes(stats) || (stats === OPEN && total < atLeast)) end()
   }
 

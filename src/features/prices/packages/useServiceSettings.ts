@@ -45,8 +45,8 @@ export function useServiceSettings() {
       isGrowth ? readPackages(api.POSTLISTENERSETUPPACKAGELIST(), FixedPackage) : [],
     ])
     Object.assign(lists, { text: text ?? lists.text, call: call ?? lists.call, designed: designed ?? lists.designed })
-    if (!purpose?.data) return false
-    prices.fillSwitches(purpose.data.status ?? {})
+    if (!purpose?.data?.status) return false
+    prices.fillSwitches(purpose.data.status)
     hasRefund.value = purpose.data.refundstatus === true
     return text && call && designed
   }
