@@ -16,4 +16,10 @@ test('the session follows what the service says about the person; without one no
   answers['user/User/getV3UserInfo'] = { data: { user: { ...user, phone: '' } } }
   await loadViewer()
   expect($user.userinfo.phone).toBe('13800000015')
+
+  // A listener is no visitor because their record did not come.
+  for (const answer of [{ code: 406, data: null }, { code: 0 }, new Response(null, { status: 502 })]) {
+    answers['user/User/getV3UserInfo'] = answer
+    expect(await loadViewer()).toBeNull()
+  }
 })

@@ -18,15 +18,15 @@ const Viewer = {
 } as const
 
 /**
- * Who is looking, as the service sees them now; the session's record follows. Nobody when they are not signed in
- * or the service refuses, null when nothing was heard: then whatever the page shows may stay.
+ * Who is looking, as the service sees them now; the session's record follows. Nobody when they are not signed in,
+ * null when their record did not come: then whatever the page shows may stay.
  */
 export async function readViewer(fields: { identity?: number } = {}) {
   const token = $user.getToken()
   if (!token) return
   const reply = await InitialRequest(api.POSTMYINDEX, fields, Viewer)
-  if (reply === null) return null
-  const viewer = reply.data?.user
+  if (!reply?.data) return $user.getToken() ? null : undefined
+  const viewer = reply.data.user
   if (viewer) {
     const { headimg, headimg_hc, ...told } = viewer
     const changes = Object.fromEntries(Object.entries(told).filter(([, value]) => value !== undefined && value !== ''))
@@ -38,5 +38,5 @@ export async function readViewer(fields: { identity?: number } = {}) {
 
 export async function loadViewer(fields?: { identity?: number }) {
   const data = await readViewer(fields)
-  return data === null ? null : data?.user
+  return data && (data.user ?? null)
 }

@@ -47,6 +47,17 @@ const terms = [
   { id: 4, title: '月卡', day: 30, price: 30 },
 ]
 
+test('nobody reads the list before it is known whether they may', async () => {
+  signIn(lea)
+  const { page: unlock, answers } = await openStill('pages/my/my', useUnlock, { [ACCESS]: { code: 406, data: null } })
+  expect(unlock.state).toBe('loading')
+  await settled(10)
+  expect([unlock.state, unlock.isLocked]).toEqual(['failed', false])
+  answers[ACCESS] = { data: { is_vip_order: 1 } }
+  await unlock.load()
+  expect(unlock.state).toBe('ready')
+})
+
 test('who has just paid does not stay before the lock because one answer was lost', async () => {
   signIn(lea)
   const warn = vi.spyOn(console, 'warn').mockReturnValue()

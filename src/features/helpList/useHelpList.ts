@@ -68,7 +68,7 @@ export function useHelpList() {
     readCategories()
     // Whoever has read on keeps their place.
     if (list.items.length > PAGE_LENGTH) list.more()
-    else if (list.state !== 'idle') list.update()
+    else list.update()
   })
   onPullDown(() => Promise.all([list.refresh(), readCategories()]))
   listen('inithelpPay', startAnew)

@@ -7,6 +7,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
+import type { LoadState } from '@/platform/pages/state'
 import { storage } from '@/platform/storage'
 
 /** So long the list is open for its price. */
@@ -27,6 +28,7 @@ export function useUnlock() {
   const { timeout } = usePageScope()
   const { visible } = usePage()
   const isOpen = ref<boolean>()
+  const hasFailed = ref(false)
   const terms = shallowRef<Term[]>()
   const chosen = ref(0)
   let cancelRetry = () => {}
@@ -36,6 +38,7 @@ export function useUnlock() {
     cancelRetry()
     const [access, goods] = await Promise.all([hasAccess(), readTerms()])
     isOpen.value = access ?? isOpen.value
+    hasFailed.value = access === undefined
     if (goods) show(goods)
     const lacksNews = access === undefined || (!access && !goods)
     if (lacksNews && !isOpen.value && visible.value && $user.getToken()) cancelRetry = timeout(load, RETRY_MS)
@@ -60,6 +63,11 @@ export function useUnlock() {
   onShow(load)
 
   return reactive({
+    /** Nobody reads the list before it is known whether they may. */
+    state: computed((): LoadState => {
+      if (isOpen.value !== undefined || $store.hide_payment_ios) return 'ready'
+      return hasFailed.value ? 'failed' : 'loading'
+    }),
     isLocked: computed(() => isOpen.value === false && !$store.hide_payment_ios),
     terms,
     chosen,
