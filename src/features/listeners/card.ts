@@ -1,5 +1,5 @@
-import { type Shaped, shape } from '@/common/api/shape'
-import type { Advert } from '@/features/web/links'
+import { readAs, type Shaped, shape } from '@/common/api/shape'
+import { Advert } from '@/features/web/links'
 
 /** One listener as the directories send them. */
 export const TeacherCard = shape({
@@ -37,14 +37,21 @@ export const TeacherCard = shape({
 export type TeacherCard = Shaped<typeof TeacherCard>
 
 /** A strip of pictures among the listeners. */
-interface BannerItem {
-  type: 888
-  list: Advert[]
-}
+const BannerItem = shape({ type: 'number!', list: [Advert] })
+type BannerItem = Shaped<typeof BannerItem>
 
 export type ListEntry = TeacherCard | BannerItem
 
 export const isBanner = (entry: ListEntry): entry is BannerItem => 'type' in entry && entry.type === 888
+
+/** A list as the service sends it: only the listeners have an id. */
+export const readEntries = (sent: unknown[]): ListEntry[] =>
+  sent.flatMap((entry) => {
+    const strip = readAs(BannerItem, entry)
+    if (strip && isBanner(strip)) return strip
+    const card = readAs(TeacherCard, entry)
+    return card ? withTitles(card) : []
+  })
 
 const busy: Record<number, string> = { 2: '忙碌中', 3: '通话中', 4: '服务中' }
 
