@@ -49,7 +49,8 @@ const keyOf = ({ help_id, comments_id, id }: OwnEntry) => `${help_id}-${comments
 export function useMyHelp() {
   const { query, scrollTo } = usePage()
   const tab = ref(Math.min(Number(query.type) || POSTS, LIKES))
-  const counts = ref([0, 0, 0])
+  /** Unknown before the service has told. */
+  const counts = ref<number[]>()
   /** The newest like that has been seen, while there are newer ones. */
   const seen = shallowRef<number>()
 
@@ -100,7 +101,7 @@ export function useMyHelp() {
     if (!hasSucceeded(reply)) return
     if (reply.msg) showToast(reply.msg, { icon: 'success' })
     list.remove(key)
-    counts.value[place]--
+    if (counts.value) counts.value[place]--
     events.emit('helpPostChanged', { help_id: entry.help_id, change: isPost ? 'removed' : 'counted' })
   }
 

@@ -1,10 +1,29 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { $store } from '@/common/store'
 import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { $user } from '@/common/user'
 import { setNetwork } from '@/platform/device/network'
 import { events } from '@/platform/events'
 import { useSquare } from './useSquare'
 
 const LIST = 'helps/Help/index'
+
+test('adverts stand among the posts from the first visit on, also when they take longer', async () => {
+  signIn()
+  Object.assign($store, { match_switch: true })
+  Object.assign($user, { match_switch: true })
+  fakeService({
+    'helps/HelpCate/index': { data: [{ id: 0, title: '全部' }] },
+    'slide/Slide/getAdvertise': async () => {
+      await settled(50)
+      return { data: [{ id: 401, image: '/a.png' }] }
+    },
+    [LIST]: { data: [1, 2, 3].map((help_id) => ({ help_id, conten: `${help_id}` })) },
+  })
+  const { square } = await openPageWith('pages/mind/mind', useSquare)
+  await square.list.refresh()
+  await vi.waitFor(() => expect(square.entries.map(({ type }) => type)).toContain(888))
+})
 
 test('what happens to a post elsewhere shows in the square; a like counts for its post, wherever an advert stands', async () => {
   signIn()

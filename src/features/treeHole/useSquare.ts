@@ -27,6 +27,8 @@ const ADVERTS = 20
 /** The viewer may no longer write. */
 const SUSPENDED = 6
 
+const PATIENCE_MS = 1000
+
 /** The public square: everybody's posts, by category. */
 export function useSquare() {
   const { listen } = usePageScope()
@@ -49,6 +51,7 @@ export function useSquare() {
       // Without its category a page would stand beneath another one's name.
       if (id === undefined) return
       const reply = await InitialRequest(api.GETMINDLIST, postFields(id, page), ['raw'])
+      if (isBare()) await hasRows
       return reply?.data && { list: readEntries(reply.data), hasMore: reply.data.length >= FULL_PAGE }
     },
   })
@@ -58,11 +61,19 @@ export function useSquare() {
     if (reply?.data?.length) categories.value = reply.data
   }
 
-  /** What stands around the posts; each by itself. */
-  async function readRest() {
-    guardTeenagers()
-    await Promise.all([readBanners(), readAdverts(), readOwn()])
+  /** What stands among the posts is there before them, or it would have to wait until the tab is left. */
+  let hasRows: Promise<unknown> | undefined
+  function readRows() {
+    const patience = new Promise((done) => setTimeout(done, PATIENCE_MS))
+    hasRows = Promise.race([Promise.all([readBanners(), readAdverts()]), patience])
+    return hasRows
   }
+
+  function readPerson() {
+    guardTeenagers()
+    return readOwn()
+  }
+  const readRest = () => Promise.all([readRows(), readPerson()])
 
   async function readOwn() {
     const viewer = await loadViewer()
@@ -91,7 +102,10 @@ export function useSquare() {
 
   const tab = useTabPage({
     tag: 'mind',
-    show: () => whenIdle(readRest),
+    show() {
+      readRows()
+      whenIdle(readPerson)
+    },
     async refresh() {
       await Promise.all([list.refresh(), readCategories(), readRest()])
       bannerRow.settle()
