@@ -40,6 +40,11 @@ async function open(ordering: object, answers = {}) {
   return { choice, shown, ...service }
 }
 
+test('whoever is choosing stays where the service tells nothing', async () => {
+  const { choice } = await open({ code: 406, data: null })
+  expect([choice.state, pages.top?.path]).toEqual(['failed', CHOICE])
+})
+
 test('whoever signs up later stands beneath, and no card moves from its place', async () => {
   const { choice, shown, answers } = await open(running(signedUp(27, 28)))
   expect([choice.state, choice.count, shown()]).toEqual(['ready', 2, [27, 28]])

@@ -29,6 +29,11 @@ test('hasty backs cancel once, and the page goes with the answer', async () => {
   expect(paths()).not.toContain(WAITING)
 })
 
+test('a request of which the service tells nothing has not run out', async () => {
+  const { page } = await wait({ [ORDERING]: { code: 406, data: null } })
+  expect([page.isTimedOut, pages.top?.path]).toEqual([false, WAITING])
+})
+
 test('after a cancellation without an answer nobody stays for a request that is gone', async () => {
   const { answers } = await wait({ [CANCEL]: silence })
   systemBack()

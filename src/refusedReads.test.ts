@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
+import { usePagePhotos } from '@/features/credentials/usePagePhotos'
+import { useServiceSettings } from '@/features/prices/packages/useServiceSettings'
+import { useOtherInfo } from '@/features/profile/useOtherInfo'
+import { useNote } from '@/features/relations/useNote'
+
+/** Nothing is told, with a code that the client leaves to the page. */
+const refuse = () => fakeService(new Proxy({}, { get: () => ({ code: 406, msg: '暂时无法查看', data: null }) }))
+
+test.each([
+  ['pages/module_utterance/note', { fid: 27, mark_id: 903 }, useNote],
+  ['pages/module_my/set_server', { type: 'taocan' }, () => useServiceSettings().form],
+  ['pages/module_my/set_server', { type: 'mingli' }, () => useServiceSettings().form],
+  ['pages/module_my/mainPageBg', {}, () => usePagePhotos().form],
+  ['pages/module_my/otheruserinfo', { type: 1 }, () => useOtherInfo().form],
+] as const)('%s %j cannot be saved while nobody knows what the service holds', async (path, query, use) => {
+  signIn(lea)
+  const { sent } = refuse()
+  const form = await openPageWith(path, use as () => ReturnType<typeof useNote>, { query })
+  await settled(20)
+  expect(form.state).toBe('failed')
+  // At most the same is read again.
+  const asked = () => new Set(sent.map(({ path }) => path)).size
+  const before = asked()
+  await form.submit()
+  await settled(20)
+  expect(asked()).toBe(before)
+})
