@@ -47,7 +47,7 @@ export function useSearch() {
     }
     const reply = await api.POSTGETINDEXSEARCHASSOSIATION({ content, ...sinceWhen(), identity }, [TeacherCard])
     // A slow answer to fewer letters must not take the place of the newest one.
-    if (reply && text.value === content) matches.value = (reply.data ?? []).map(withTitles)
+    if (reply?.data && text.value === content) matches.value = reply.data.map(withTitles)
   }
 
   function search(word = text.value) {
