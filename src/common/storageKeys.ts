@@ -70,8 +70,12 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys, HandedOver
   /** Where to go after a payment: "chat", "utterance", "train", "course", "packageDetails" or a short path. */
   pay_back: string
   pay_back2: string
-  /** A payment that waits for WeChat's authorisation: what is sent then, and the page on which the purchase began. */
+  /**
+   * A payment that waits for WeChat's authorisation: what is sent then, the `state` that has to come back with it, and
+   * the page on which the purchase began.
+   */
   pay_data: Record<string, unknown>
+  pay_state: string
   pay_from: string
   /** The path of the chat that it leads to. */
   pay_option: string

@@ -241,7 +241,7 @@ export const user = {
     identityToken: string
   }>('user/UserAuth/appleIdLogin'),
   POSTAPPJSSDK: open('user/UserAuth/getAppJSSDK'),
-  POSTWECHACODE: post<{ url: string; scope: string; state?: string }>('user/UserAuth/getCode'),
+  POSTWECHACODE: post<{ url: string; scope: string; state: string }>('user/UserAuth/getCode'),
   POSTJSSDK: open<{ url: string }>('user/UserAuth/getJSSDK'),
   POSTQQCODER: post<{ param: string }>('user/UserAuth/getQQCode'),
   POSTQQAUTH: post<Returned & { client_type: number }>('user/UserAuth/qqAuth'),

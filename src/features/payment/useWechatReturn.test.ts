@@ -9,10 +9,15 @@ const OPENID = 'user/UserAuth/wechatOfficialOpenid'
 const PAY = 'payment/Wechat/wechatMp'
 const from = '/pages/module_my/privacy?id=4'
 
-async function comeBack(sold: 'order' | 'coins', keys: object, answers: Parameters<typeof fakeService>[0] = {}) {
+async function comeBack(
+  sold: 'order' | 'coins',
+  keys: object,
+  answers: Parameters<typeof fakeService>[0] = {},
+  state = 'own',
+) {
   signIn()
-  for (const [key, value] of Object.entries({ pay_data: { order_sn: 'P1' }, pay_from: from, order_sn: 'P1', ...keys }))
-    storage.set(key as 'order_sn', value as string)
+  const waiting = { pay_data: { order_sn: 'P1' }, pay_state: 'own', pay_from: from, order_sn: 'P1' }
+  for (const [key, value] of Object.entries({ ...waiting, ...keys })) storage.set(key as 'order_sn', value as string)
   const service = fakeService({
     [OPENID]: { data: { openid: 'o1' } },
     [PAY]: { data: { wechatMp: {} } },
@@ -22,7 +27,7 @@ async function comeBack(sold: 'order' | 'coins', keys: object, answers: Paramete
   })
   vi.useFakeTimers()
   const path = sold === 'order' ? 'pages/module_utterance/wxpay' : 'pages/module_my/wxpay'
-  await openPageWith(path, () => useWechatReturn(sold), { query: { code: 'c1' } })
+  await openPageWith(path, () => useWechatReturn(sold), { query: { code: 'c1', state } })
   await settled(1200)
   return service
 }
@@ -60,5 +65,14 @@ test.each([
       words,
       exits,
     ])
+  },
+)
+
+test.each(['', 'theirs'])(
+  'a link with a stranger’s code (state "%s") pays nothing: the payment waits on',
+  async (state) => {
+    const { asked } = await comeBack('order', {}, {}, state)
+    expect([asked(OPENID), storage.get('pay_openid')]).toEqual([[], undefined])
+    expect(storage.get('pay_data')).toEqual({ order_sn: 'P1' })
   },
 )

@@ -20,9 +20,8 @@ export function useWechatReturn(sold: 'order' | 'coins' | 'exam') {
   /** Whoever had to log in meanwhile finds the way back here. */
   const hasFailed = ref(false)
 
-  onLoad(async ({ code }) => {
-    const request = storage.get('pay_data')
-    storage.remove('pay_data')
+  onLoad(async ({ code, state }) => {
+    const request = takeRequest(state)
     const outcome = code && request && (await pay(code, request))
     if (outcome === 'reported' || outcome === 'free') return succeed(request?.order_sn)
 
@@ -61,6 +60,15 @@ export function useWechatReturn(sold: 'order' | 'coins' | 'exam') {
   }
 
   return { hasFailed, goBack }
+}
+
+/** Once. Nobody's link pays it with the link's own code, or makes later payments go through a stranger's account. */
+function takeRequest(state: string | undefined) {
+  if (!state || state !== storage.get('pay_state')) return
+  const request = storage.get('pay_data')
+  storage.remove('pay_data')
+  storage.remove('pay_state')
+  return request
 }
 
 /** To where the purchase began. */

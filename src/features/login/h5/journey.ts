@@ -1,4 +1,5 @@
 import type { StorageKeys } from '@/common/storageKeys'
+import { createSecret } from '@/common/tools/secret'
 import { $user } from '@/common/user'
 import { expectReturn } from '@/platform/pages/history'
 import { pages } from '@/platform/pages/stack'
@@ -13,8 +14,7 @@ export type Journey = StorageKeys['loginJourney']
 export function setOut(scope = '') {
   const { source_channel } = $user
   const click_id = storage.get('pageclick_id') ?? ''
-  const secret = [...crypto.getRandomValues(new Uint32Array(3))].map((part) => part.toString(36)).join('')
-  const state = [source_channel, click_id, ...(scope ? [scope] : []), secret].join('@')
+  const state = [source_channel, click_id, ...(scope ? [scope] : []), createSecret()].join('@')
   expectReturn()
   storage.set('loginJourney', { state, source_channel, click_id, scope, from: pages.stack.at(-2)?.url })
   return state

@@ -1,6 +1,7 @@
 import { api } from '@/common/api'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { setBaseUrl } from '@/common/tools/addresses'
+import { createSecret } from '@/common/tools/secret'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { wechatBridge } from '@/platform/vendors/wechatBridge'
@@ -42,10 +43,12 @@ export async function authorise({
   scope = 'snsapi_base',
   returnPage = 'pages/module_utterance/wxpay',
 }: Journey): Promise<Outcome> {
-  const reply = await api.POSTWECHACODE({ url: setBaseUrl(`/${returnPage}`), scope }, { url: 'text' })
+  const state = createSecret()
+  const reply = await api.POSTWECHACODE({ url: setBaseUrl(`/${returnPage}`), scope, state }, { url: 'text' })
   if (!hasSucceeded(reply)) return 'unsent'
   const go = wayTo(reply.data.url, 'replace')
   storage.set('pay_data', { ...request })
+  storage.set('pay_state', state)
   storage.set('pay_option', chat ?? '')
   storage.set('pay_from', pages.stack.at(isOnSheet ? -1 : -2)?.url ?? '')
   return goElsewhere(go)
