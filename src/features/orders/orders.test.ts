@@ -354,9 +354,9 @@ test('a refund whose answer was lost is not asked for twice: its details take th
       status_code = 7
       return new Response(null, { status: 502 })
     },
-    [DETAILS]: () => ({ data: { order_data: { order: { order_id: 'A7', status_code } } } }),
+    [DETAILS]: () => ({ data: { order_data: { order: { order_id: 'A7', status_code, money: 30 } } } }),
   })
-  const query = { uid: '15', fid: '27', order_id: 'A7', money: '30' }
+  const query = { uid: '15', fid: '27', order_id: 'A7', money: '1' }
   const form = await openPageWith('pages/module_my/order_refund', useRefund, { query })
   vi.useFakeTimers()
   await form.submit()
@@ -365,7 +365,7 @@ test('a refund whose answer was lost is not asked for twice: its details take th
   form.submit()
   await settled(1600)
   expect(asked('order/Order/applyRefund')).toEqual([
-    { ...query, contact: '138', content: '点错了', cate: '下错单/话题不匹配', staus: 2, radio: '' },
+    { ...query, money: '30', contact: '138', content: '点错了', cate: '下错单/话题不匹配', staus: 2, radio: '' },
   ])
   expect(paths()).toEqual(['pages/home/home', 'pages/module_my/order_refund_detail'])
 

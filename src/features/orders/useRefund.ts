@@ -1,9 +1,9 @@
 import { api } from '@/common/api'
+import { shape } from '@/common/api/shape'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
-import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { sourceField } from './details'
 import { OrderStatus } from './order'
@@ -28,19 +28,25 @@ export const accounts = [
   },
 ] as const
 
+const Refundable = shape({ status_code: 'number', money: 'text', pay_price: 'text' })
+
 /** Asks for an order's money back. Once that is done, its details stand here in place of the form. */
 export function useRefund() {
   const parties = readParties()
-  const { money } = usePage().query
+  /** As the service has it: an address can name any sum. */
+  let money: string | undefined
   const leaveLater = useLeaveLater()
   const { apply } = useApplyOnce({
     name: `refund_${parties.order_id}`,
     isSingle: true,
     async count() {
       const fields = { order_id: parties.order_id, ...sourceField() }
-      const reply = await api.POSTUSERORDERDETAILS(fields, { order_data: { order: { status_code: 'number' } } })
+      const reply = await api.POSTUSERORDERDETAILS(fields, { order_data: { order: Refundable } })
+      if (reply === null) return
+      const order = reply ? reply.data?.order_data?.order : undefined
+      money = order?.money || order?.pay_price
       // Where the service does not tell, it decides about the application all the same.
-      if (reply !== null) return Number(reply && reply.data?.order_data?.order?.status_code === OrderStatus.Refunding)
+      return Number(order?.status_code === OrderStatus.Refunding)
     },
     send: (fields: { contact: string; content: string; cate: string; staus: 1 | 2 }) =>
       api.POSTORDERYOURREFUND({ ...parties, ...(money && { money }), ...fields, radio: '' }),
