@@ -13,7 +13,8 @@ const CONFIRM = 'order/Order/getOrderConfirm'
 const COUPONS = 'coupon/CouponUser/getPageListUseV2'
 const silence = () => new Response(null, { status: 502 })
 const coupon = { id: 7, price: 20, price_text_cn: '20元', is_select: 1 }
-const query = { service_id: '5', fid: '27', mark_id: '903', money: '19.9', purchase_num: '3' }
+/** Whatever an address says it costs. */
+const query = { service_id: '5', fid: '27', mark_id: '903', money: '0', purchase_num: '3' }
 
 async function openOrder(answers: Parameters<typeof fakeService>[0] = {}, more = {}) {
   signIn()

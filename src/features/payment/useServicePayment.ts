@@ -22,7 +22,7 @@ import { useStay } from './useStay'
 
 /** One of a listener's services, from the offer to the way back into the chat. */
 export function useServicePayment() {
-  const { service_id = '', fid = '', mark_id = '', chat_id = '', money, purchase_num } = usePage().query
+  const { service_id = '', fid = '', mark_id = '', chat_id = '', purchase_num } = usePage().query
   const leaveLater = useLeaveLater()
   const least = Number(purchase_num) || 1
   const count = ref(least)
@@ -34,7 +34,7 @@ export function useServicePayment() {
   )
   const { state, offer, shown, coupons, load } = offered
   const { methods, method, reset } = useMethods(() => ({
-    isFree: toFen((coupons.chosen && shown.value?.pay_price) ?? money) <= 0,
+    isFree: toFen(shown.value?.pay_price ?? 1) <= 0,
   }))
 
   const {
