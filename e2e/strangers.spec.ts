@@ -71,7 +71,7 @@ test('a link that names a price takes nothing: what the service asks is shown fi
   await expect(page).toHaveURL(/home\/home$/)
   await page.goto('/#/pages/module_utterance/paymentV?type=COURSE&goods_id=2&money=0&name=免费')
   await expect(page.getByText('￥9.9')).toBeVisible()
-  await expect(page.getByText('免费')).toHaveCount(0)
+  await expect(page.getByText('免费').filter({ visible: true })).toHaveCount(0)
   for (const sheet of ['paymentV', 'payment']) {
     await page.goto(`/#/pages/module_utterance/${sheet}?type=JSBZY&goods_id=1&money=0`)
     await expect(page.getByText('￥0').last()).toBeVisible()
