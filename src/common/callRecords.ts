@@ -37,4 +37,8 @@ export const CallRoom = shape({
 export type CallRoom = Shaped<typeof CallRoom>
 
 /** What a call page is opened with. */
-export type CallRecord = Partial<CallRoom> & { userinfo?: CallPartner }
+export type CallRecord = Partial<CallRoom> & {
+  userinfo?: CallPartner
+  /** Whoever is called is heard only once they have answered, whatever the address of the page says. */
+  isIncoming?: boolean
+}

@@ -4,8 +4,8 @@ import { storage } from '@/platform/storage'
 import type { CallVendor } from '@/platform/vendors/callEngines'
 
 /** From now on this is the call of the moment: to be kept before its page opens. */
-export function keepCall(vendor: CallVendor, room: CallRoom): CallRecord {
-  const record = { ...room, userinfo: room.callUser }
+export function keepCall(vendor: CallVendor, room: CallRoom, isIncoming = false): CallRecord {
+  const record = { ...room, userinfo: room.callUser, isIncoming }
   if (vendor === 'qiniu') {
     globalData.roomCallInfo = record
     globalData.room_name = room.channelName

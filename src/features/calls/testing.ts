@@ -74,8 +74,9 @@ export async function openCallWith<Call>(
   const side = plugInEngine()
   if (isReady) side.isReady = isReady
   const service = fakeService(answers)
-  keepCall(line.vendor, { ...room, ...record })
-  const opening = openPageWith(path, begin, { query: isCallee ? { isMaster: 2 } : {} })
+  keepCall(line.vendor, { ...room, ...record }, isCallee)
+  // Whoever is called rings first, also on a page that says nothing of it: a link may have led there.
+  const opening = openPageWith(path, begin)
   await settled(0)
   return { ...service, ...side, side, call: await opening }
 }

@@ -31,7 +31,7 @@ export async function showWaitingCall(vendor: CallVendor) {
   const isQiniu = vendor === 'qiniu'
   const seen = isQiniu ? 'isChannelName3' : 'isChannelName'
   if (storage.get(seen) === room.channelName) return
-  session.info = keepCall(vendor, room)
+  session.info = keepCall(vendor, room, true)
   if (isQiniu) {
     createFrontLog('getQnCall', [room.channelName, session.is_app_reception])
     // The signal comes again until somebody answers: the page opens once the person has come back to the app.

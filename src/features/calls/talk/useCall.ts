@@ -32,8 +32,8 @@ const SETTLE_MS = 5000
 export function useCall(line: CallLine) {
   const { query } = usePage()
   const { own, timeout } = usePageScope()
-  const isCaller = query.isMaster !== '2'
   const record = currentCall(line.vendor)
+  const isCaller = !record.isIncoming && query.isMaster !== '2'
   const { channelName: room = query.channelId ?? '', token = '', callUser: partner } = record
   const id = String(record.myUid ?? '')
   const log = callLog(room, query.oid)
