@@ -3,6 +3,7 @@ import { fakeService, openPageWith, settled, signIn, told } from '@/common/testi
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useExam } from './useExam'
+import { useExamPayment } from './useExamPayment'
 
 const CREATE = 'exam/Order/create'
 const SUBSCRIBE = 'user/User/getSubscribe'
@@ -58,4 +59,18 @@ test('a star that the service refuses stays as it was', async () => {
   answers['exam/Collect/create'] = { code: 2, msg: '请稍后' }
   await exam.collect()
   expect([exam.exam?.is_collect, exam.exam?.collect_count, told()]).toEqual([true, 6, '请稍后'])
+})
+
+test('the sheet shows the test that the order is for, whatever a link says', async () => {
+  signIn()
+  fakeService({
+    'exam/Order/read': { data: { question: { id: 7 } } },
+    'exam/Question/read': ({ fields }) => ({
+      data: fields.id === 7 ? { name: '睡眠', price: 99 } : { name: '免费', price: 1 },
+    }),
+  })
+  const query = { order_sn: 'E1', id: '8' }
+  const payment = await openPageWith('pages/module_home/exam/skype', useExamPayment, { query })
+  await settled()
+  expect(payment.exam).toMatchObject({ name: '睡眠', price: 99 })
 })

@@ -28,7 +28,11 @@ export function useExamPayment() {
     const known = storage.get('pay_param')
     if (known?.order_sn === order_sn) exam.value = known
     else {
-      const reply = await api.POSTEXAMQUESTIONREAD({ id }, { name: 'text', price: 'value', cover: 'text?' })
+      // A link can name another test than that of the order, or the order of somebody else.
+      const order = await api.POSTEXAMORDERREAD({ order_sn }, { question: { id: 'id' } })
+      const ordered = order?.data?.question
+      if (!ordered) return
+      const reply = await api.POSTEXAMQUESTIONREAD(ordered, { name: 'text', price: 'value', cover: 'text?' })
       if (reply && reply.code === 1 && reply.data) exam.value = { ...reply.data, image: reply.data.cover }
     }
     return exam.value
