@@ -45,14 +45,15 @@ test('a quick tap waits for the coupon that the service proposes, and leads on o
   expect(paths().slice(-2)).toEqual([FORM, WAITING])
 })
 
-test('what did not come is asked for again before anything is released', async () => {
+test('what did not come shows before a tap, and is asked for again before anything is released', async () => {
   const { form, asked, answers } = await openForm({ [COUPONS]: silence })
   await settled()
+  expect(form.hasFailed).toBe(true)
   await form.release()
   expect([asked(CREATE), told()]).toEqual([[], '没有成功，请检查网络后再试'])
   answers[COUPONS] = free
   await form.release()
-  expect(asked(CREATE)).toMatchObject([{ coupon_id: 5 }])
+  expect([form.hasFailed, asked(CREATE)]).toMatchObject([false, [{ coupon_id: 5 }]])
 })
 
 test('a coupon that is refused leaves the form', async () => {

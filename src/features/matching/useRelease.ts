@@ -27,6 +27,8 @@ export function useRelease() {
   const listeners = ref<Shaped<typeof Recommended>[]>([])
   const sheet = ref<'' | 'topic' | 'coupon'>('')
   const isWarned = ref(false)
+  /** Nobody can release anything until it has come. */
+  const hasFailed = ref(false)
   let request: Ordering | undefined
   let latest: Promise<boolean[]> | undefined
   /** They know what another cancellation would bring. */
@@ -44,7 +46,9 @@ export function useRelease() {
     if ($user.isListener) return true
     readListeners()
     latest = Promise.all([readRequest(), talks.read(), wishes.read()])
-    return (await latest).every(Boolean)
+    const areRead = await latest
+    hasFailed.value = !isReady()
+    return areRead.every(Boolean)
   }, [])
   usePageStay(() => 'module_home/matching/releaseOrder')
   onBack(() => {
@@ -103,6 +107,7 @@ export function useRelease() {
     listeners,
     sheet,
     isWarned,
+    hasFailed,
     isReleasing,
     release,
 

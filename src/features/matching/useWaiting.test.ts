@@ -29,9 +29,12 @@ test('hasty backs cancel once, and the page goes with the answer', async () => {
   expect(paths()).not.toContain(WAITING)
 })
 
-test('a request of which the service tells nothing has not run out', async () => {
-  const { page } = await wait({ [ORDERING]: { code: 406, data: null } })
-  expect([page.isTimedOut, pages.top?.path]).toEqual([false, WAITING])
+test('a request of which the service tells nothing has not run out, and the page says that it knows nothing', async () => {
+  const { page, answers } = await wait({ [ORDERING]: { code: 406, data: null } })
+  expect([page.state, page.isTimedOut, pages.top?.path]).toEqual(['failed', false, WAITING])
+  answers[ORDERING] = order('connection')
+  await page.read()
+  expect([page.state, page.told]).toEqual(['ready', 3])
 })
 
 test('after a cancellation without an answer nobody stays for a request that is gone', async () => {

@@ -22,7 +22,7 @@ export function useWaiting() {
   /** Also after its time: it can be pushed once more. */
   let order_id: number | string = ''
 
-  const { request, read } = useRunningRequest(['match_push', 'match_sign_up', 'match_cancel'], (now) => {
+  const { request, hasFailed, read } = useRunningRequest(['match_push', 'match_sign_up', 'match_cancel'], (now) => {
     const { order_data } = now
     if (isLeaving.value) return
     if (!order_data) isTimedOut.value = true
@@ -72,6 +72,9 @@ export function useWaiting() {
   })
 
   return reactive({
+    /** While nothing is known of a request, nobody reads that listeners hear of it. */
+    state: computed(() => (hasFailed.value && !request.value ? 'failed' : 'ready')),
+    read,
     told: computed(() => request.value?.connection_data?.push_count || ''),
     listeners: computed(() => request.value?.connection_data?.teacher_list ?? []),
     isTimedOut,
