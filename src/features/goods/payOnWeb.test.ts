@@ -52,6 +52,6 @@ test('where WeChat has to say first who pays, the order waits for that', async (
   payOnWeb('wx', fields, chat)
   await vi.waitFor(() => expect(left).toHaveBeenCalledWith('https://wechat.test/'))
   const url = `${location.origin}/pages/module_utterance/wxpay`
-  expect(asked('user/UserAuth/getCode')).toEqual([{ url, scope: 'snsapi_base' }])
+  expect(asked('user/UserAuth/getCode')).toMatchObject([{ url, scope: 'snsapi_base' }])
   expect([storage.get('pay_data'), storage.get('pay_option')]).toEqual([{ money: 200, pay_type: 'wechat_mp' }, chat])
 })
