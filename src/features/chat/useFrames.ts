@@ -55,7 +55,8 @@ export function useFrames(room: Room, hands: FrameHands) {
     card: ignore,
     push: ignore,
     push_teacher: ignore,
-    pay: ignore,
+    // It names no order. What was paid here may run from now on.
+    pay: refreshAllSoon,
   }
 
   function refreshAll() {

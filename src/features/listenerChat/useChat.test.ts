@@ -347,6 +347,13 @@ test('a payment comes back to its own chat only; a log-out leaves no word on the
   expect([shown(), chat.composer.draftText, chat.state]).toEqual([[], '', 'loading'])
 })
 
+test('a service whose payment arrives late runs at once in the open chat', async () => {
+  const { chat } = await openChat()
+  service.answers['order/Order/getMarkOrder'] = { data: { call: { call_status: 1 } } }
+  events.emit('UserChat', { type: 'pay', msg: 'ok' })
+  await vi.waitFor(() => expect(chat.room.userCall?.call_status).toBe(true))
+})
+
 test('what the chat shows as paid is not told once more at the next purchase there', async () => {
   const left = { payTWtype: 2, request: '{}', method: 'wechat_app', since: Date.now() } as const
   storage.set('openPayments', {
