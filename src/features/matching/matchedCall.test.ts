@@ -16,18 +16,18 @@ beforeEach(() => {
 })
 
 test('the chosen listener is called once, and nobody else in their place', () => {
-  expect(matchedCall.claim(27)).toBe(false)
+  expect(matchedCall.claim(27)).toBeUndefined()
 
-  matchedCall.choose(27, 81)
-  expect([matchedCall.claim('27'), matchedCall.claim(27)]).toEqual([true, false])
+  matchedCall.choose(27, 2, 81)
+  expect([matchedCall.claim('27'), matchedCall.claim(27)]).toEqual([2, undefined])
 
-  matchedCall.choose(27)
-  expect([matchedCall.claim(28), matchedCall.claim(27)]).toEqual([false, false])
+  matchedCall.choose(27, 2)
+  expect([matchedCall.claim(28), matchedCall.claim(27)]).toEqual([undefined, undefined])
 })
 
 test('talking to the chosen listener confirms the match, a call with somebody else does not', async () => {
   const { asked } = fakeService()
-  matchedCall.choose(27, 81)
+  matchedCall.choose(27, 2, 81)
   await matchedCall.confirm(28)
   expect(asked(CONFIRM)).toEqual([])
   await matchedCall.confirm('27')
@@ -35,7 +35,7 @@ test('talking to the chosen listener confirms the match, a call with somebody el
   expect(keys()).toEqual([undefined, undefined, 1])
 
   // Confirmed when the listener was chosen.
-  matchedCall.choose(27)
+  matchedCall.choose(27, 2)
   await matchedCall.confirm(27)
   expect(asked(CONFIRM)).toHaveLength(1)
   expect(keys()).toEqual([undefined, undefined, undefined])
@@ -44,7 +44,7 @@ test('talking to the chosen listener confirms the match, a call with somebody el
 test('a confirmation without an answer is sent again, as long as the choice holds', async () => {
   vi.useFakeTimers()
   const { answers, asked } = fakeService({ [CONFIRM]: () => new Response('', { status: 502 }) })
-  matchedCall.choose(27, 81)
+  matchedCall.choose(27, 2, 81)
   matchedCall.confirm(27)
   await settled()
   expect([asked(CONFIRM).length, keys()]).toEqual([1, [81, 27, undefined]])
@@ -53,7 +53,7 @@ test('a confirmation without an answer is sent again, as long as the choice hold
   expect([asked(CONFIRM).length, keys()]).toEqual([2, [undefined, undefined, 1]])
 
   answers[CONFIRM] = () => new Response('', { status: 502 })
-  matchedCall.choose(28, 82)
+  matchedCall.choose(28, 2, 82)
   matchedCall.confirm(28)
   await settled()
   matchedCall.forget()
@@ -66,7 +66,7 @@ test('after the talk the chat closes the choice beneath it, another chat only it
   await openPageWith('pages/module_home/matching/releaseOrder', () => {})
   await pages.push(CHOICE)
   await pages.push(CHAT, { param: '/chat/15/27/903' })
-  matchedCall.choose(27, 81)
+  matchedCall.choose(27, 2, 81)
   expect(matchedCall.leaveChat()).toBe(1)
   await matchedCall.confirm(27)
 

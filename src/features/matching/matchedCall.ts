@@ -3,25 +3,30 @@ import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 
 type Id = number | string
+/** Yuan. */
+type Price = number | string
 
-/** Who was chosen last. A match that is confirmed already leaves no key that tells it. */
-let chosen: Id = ''
+/** Who was chosen last, and at what price for a minute. A match that is confirmed already leaves no key that tells it. */
+let chosen: { listener: Id; price: Price } | undefined
 
 /** The other listeners wait until the service knows. */
 const MOST_TRIES = 5
 const RETRY_MS = 3000
 
-const isSame = (one: Id | undefined, other: Id) => String(one) === String(other)
+const isSame = (one: Id, other: Id | undefined) => String(one) === String(other)
 
 /**
  * What is handed on from choosing a listener to the call with them and back: one function for each moment on the way.
  * All of it ends with the run, with the session and whenever somebody chooses anew.
  */
 export const matchedCall = {
-  /** The listener's chat is about to open. With the request's id the match is confirmed once they talk. */
-  choose(listener: Id, order_id?: Id) {
+  /**
+   * The listener's chat is about to open. `price`: what a minute costs, as the person has read it. With the request's id the
+   * match is confirmed once they talk.
+   */
+  choose(listener: Id, price: Price, order_id?: Id) {
     matchedCall.forget()
-    chosen = listener
+    chosen = { listener, price }
     if (order_id) {
       storage.set('match_order_id', order_id)
       storage.set('match_teacher_uid', listener)
@@ -29,11 +34,13 @@ export const matchedCall = {
     storage.set('callType', 2)
   },
 
-  /** A call box opens: whether it places the call unasked. That happens once, and only with the one who was chosen. */
+  /**
+   * A call box opens: at what price it places the call unasked. That happens once, and only with the one who was chosen.
+   */
   claim(partner: Id) {
-    if (storage.get('callType') !== 2) return false
+    if (storage.get('callType') !== 2) return
     storage.set('callType', 1)
-    return isSame(partner, chosen)
+    return isSame(partner, chosen?.listener) ? chosen?.price : undefined
   },
 
   /** The other one has joined a call. Call pages say so once; the service is told until it has answered. */

@@ -64,7 +64,9 @@ export function useChoice() {
   /** With a coupon the service gives the talk away at once; without one it is told when the two talk. */
   async function talkTo(card: TeacherCard) {
     if (!page.isTop() || isOverTime.value || isConfirming.value) return
-    const { id, name, picture, problem } = card
+    const { id, name, picture, problem, isMinuteCall, isFirstOrderCall, price } = card
+    // Where the card shows no price for a minute, only a free one is called at once.
+    const minutePrice = (isMinuteCall && !isFirstOrderCall && price) || 0
     const { order_id = '', coupon_id } = order ?? {}
     const isFree = coupon_id !== '' && Number(coupon_id) !== 0
     introduce(id, name, picture)
@@ -78,7 +80,7 @@ export function useChoice() {
         const reply = isFree
           ? await api.GETMATCHORDERCONFIRM({ order_id, teacher_uid: id }, { url: 'text' })
           : await $user.chatVerify(id)
-        if (reply?.code === 1 && page.isTop()) matchedCall.choose(id, isFree ? undefined : order_id)
+        if (reply?.code === 1 && page.isTop()) matchedCall.choose(id, minutePrice, isFree ? undefined : order_id)
         if (isFree && reply === null) unheard = card
         return reply
       },

@@ -34,6 +34,9 @@ export interface CallableRoom extends Room {
 export const isCallPaid = ({ userCall }: CallableRoom) =>
   Boolean(userCall?.call_status || userCall?.call_package_status)
 
+/** Yuan for the next minute, unless it is paid already. */
+export const nextMinutePrice = ({ callInfo }: CallableRoom) => (callInfo?.is_order_frist ? 0 : callInfo?.price)
+
 /** Whether it is certain what a call costs. Only listeners have a price. */
 export const hasTerms = (room: CallableRoom) =>
   room.userCall !== undefined && (isCallPaid(room) || room.callInfo !== undefined || !room.to_userinfo.identity_id)

@@ -139,12 +139,20 @@ test.each([CREATE, ORDER])(
 )
 
 test('whoever was chosen in a match is called as soon as the box is there, once', async () => {
-  matchedCall.choose(27)
+  matchedCall.choose(27, 2)
   const { box } = await openBox()
   expect(paths().at(-1)).toBe('pages/module_utterance/call')
   await pages.back()
   await box.open()
   expect([paths().length, box.isOpen]).toEqual([2, true])
+})
+
+test('whoever asks more by now than their card in a match did is called only after one more tap', async () => {
+  matchedCall.choose(27, 1.5)
+  const { box } = await openBox()
+  expect([told(), service.asked(ORDER)]).toEqual(['通话价格有更新，请确认后再拨打', []])
+  await box.call()
+  expect(calledPage()?.split('?')[0]).toBe('call')
 })
 
 test.each([

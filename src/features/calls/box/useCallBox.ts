@@ -11,7 +11,7 @@ import { matchedCall } from '@/features/matching/matchedCall'
 import { toFen } from '@/features/payment/price'
 import { showModal, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { type CallableRoom, hasTerms, isCallPaid } from './terms'
+import { type CallableRoom, hasTerms, isCallPaid, nextMinutePrice } from './terms'
 import { usePlaceCall } from './usePlaceCall'
 
 /** One of the ways in which the service lets these two talk. */
@@ -56,9 +56,9 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
     if (isOpen.value) return
     isOpen.value = true
     $store.getWallet()
-    const isChosen = matchedCall.claim(room.to_userinfo.id)
+    const agreed = matchedCall.claim(room.to_userinfo.id)
     await load(terms)
-    if (isChosen && isOpen.value) await call(true)
+    if (agreed !== undefined && isOpen.value) await call(agreed)
   }
 
   function close() {
@@ -88,14 +88,14 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
 
   const whom = () => ({ partner: room.to_userinfo.id, mark_id: room.mark_id })
 
-  /** `isAgreed`: whoever chose this listener has seen the price there. */
-  const [call, isCalling] = useOneAtATime(async (isAgreed: boolean = false) => {
+  /** `agreed`: the price for a minute that somebody has read elsewhere, and not here. */
+  const [call, isCalling] = useOneAtATime(async (agreed?: number | string) => {
     const type = line.value?.type
     if (type === VIDEO_LINE) return room.isVideoOrder ? placeVideoCall() : offerVideo()
     if (!isVoice(type)) return
     const vendor = voiceVendors[type]
     hasOrdered = false
-    const isCalled = await placeCall({ vendor, ...whom(), findOrder: () => findOrder(isAgreed) })
+    const isCalled = await placeCall({ vendor, ...whom(), findOrder: () => findOrder(agreed) })
     if (!isCalled && hasOrdered) await rereadTerms()
     // The service may have moved to another line.
     if (!isCalled && vendor === 'tencent' && isOpen.value) await readLines()
@@ -117,13 +117,14 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
     if (await showModal({ title: '温馨提示', content, confirmText: '拨打视频' })) await callVideo()
   }
 
-  async function findOrder(isAgreed: boolean) {
+  async function findOrder(agreed?: number | string) {
     const hasSeenTerms = hasTerms(room)
     if (!hasSeenTerms) await readTerms()
     if (!hasTerms(room)) return void tellFailure(null)
     if (isCallPaid(room)) return room.userCall?.order_id ?? ''
     // The price stands there only now: the next tap agrees to it.
-    if (hasSeenTerms || isAgreed) return orderMinutes()
+    if (agreed === undefined) return hasSeenTerms ? orderMinutes() : undefined
+    return toFen(nextMinutePrice(room)) > toFen(agreed) ? tellNewPrice() : orderMinutes()
   }
 
   async function orderMinutes() {
@@ -142,10 +143,12 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
     // It may have been made although nothing was heard: a free first call is not paid for at the next tap.
     hasOrdered = reply === null || (reply && reply.code === 1)
     if (!hasSucceeded(reply)) return
-    if (toFen(room.callInfo?.price) !== toFen(callInfo?.price)) return void showToast('通话价格有更新，请确认后再拨打')
+    if (toFen(room.callInfo?.price) !== toFen(callInfo?.price)) return tellNewPrice()
     if (!reply.data.order_id) showToast('订单参数错误')
     return reply.data.order_id || undefined
   }
+
+  const tellNewPrice = () => void showToast('通话价格有更新，请确认后再拨打')
 
   async function offerCoins(content: string) {
     if (await page.showModal({ title: '温馨提示', content, confirmText: '前往充值' })) isRecharging.value = true
