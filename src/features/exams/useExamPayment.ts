@@ -7,7 +7,7 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { tellPaid } from '@/features/payment/goOn'
 import { useMethods } from '@/features/payment/methods'
-import { PayStatus } from '@/features/payment/orderStatus'
+import { toStatus } from '@/features/payment/orderStatus'
 import { usePayment } from '@/features/payment/usePayment'
 import { onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -53,8 +53,7 @@ export function useExamPayment() {
     placeOrder: async () => ({ order_sn, payTWtype: 2, returnPage: 'pages/module_home/exam/wxapp' }),
     async readStatus() {
       const reply = await api.POSTEXAMORDERREAD({ order_sn }, { pay_status: 'number' })
-      if (reply === null) return null
-      return reply.data?.pay_status === PAID ? PayStatus.Paid : Number.NaN
+      return toStatus(reply, ({ pay_status }) => pay_status === PAID)
     },
     onPaid(outcome) {
       tellPaid(outcome)

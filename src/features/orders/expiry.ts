@@ -32,5 +32,5 @@ const untilConnected = () =>
 async function isLeftUnpaid(order_id: string) {
   await beingPaid.untilReleased(order_id)
   const status = await readOrderStatus(order_id)
-  return status !== null && status !== PayStatus.Paid
+  return typeof status === 'number' && status !== PayStatus.Paid
 }

@@ -16,6 +16,9 @@ interface Paid {
 export const tellPaid = (outcome: Outcome) =>
   showToast(outcome === 'free' ? '无需支付' : '支付成功!', { icon: 'success' })
 
+/** Nobody knows whether it was paid: the order stays the same one. */
+export const tellUnheard = () => showToast('还没有收到支付结果，请再试一次，不会重复扣款')
+
 /** Where a payment leads, as the page that began the purchase has written it down. */
 export async function goOn(where: string | undefined, paid: Paid) {
   switch (where) {

@@ -1,27 +1,58 @@
 import { api } from '@/common/api'
+import type { Answer } from '@/common/api/reply'
 import { $store } from '@/common/store'
 import { storage } from '@/platform/storage'
 import { toFen } from './price'
 
 /** How an order stands with the service. */
 export const PayStatus = { Failed: 0, Paid: 1, Closed: -1 } as const
+/** The service may hear of a payment later than the person. */
+export const PATIENCE_MS = 3000
+export const ASK_AGAIN_MS = 600
+const RETRY_MS = 3000
+const MOST_REFUSALS = 3
 /** As lists of orders count. */
 const CLOSED = 0
 
-/** Any other number: not completed. Null when nothing was heard. */
-export async function readOrderStatus(order_id: string): Promise<number | null> {
+/** A `PayStatus`, or another number: not completed. Null when nothing was heard, undefined when the service did not say. */
+export type Told = number | null | undefined
+
+export async function readOrderStatus(order_id: string): Promise<Told> {
   const source = storage.get('qssetupSource') ? 'baidu_agent' : undefined
   const reply = await api.POSTUSERORDERDETAILS(
     { order_id, source },
     { order_data: { order: { pay_status: 'number', status_code: 'number' } } },
   )
   if (reply === null) return null
-  const { pay_status = Number.NaN, status_code } = reply.data?.order_data?.order ?? {}
+  const { pay_status, status_code } = reply.data?.order_data?.order ?? {}
   return status_code === CLOSED && pay_status !== PayStatus.Paid ? PayStatus.Closed : pay_status
 }
 
+/** The same where the service tells it in other words. */
+export function toStatus<Data>(reply: Answer<Data>, isPaid: (data: Data) => boolean): Told {
+  if (reply === null) return null
+  return reply.data && (isPaid(reply.data) ? PayStatus.Paid : Number.NaN)
+}
+
+/** Whoever has not heard it yet may have paid: silence is no answer, and a refusal is one only after several. */
+export async function askUntilKnown(
+  readStatus: () => Promise<Told>,
+  isAwaited: () => boolean,
+  patience = PATIENCE_MS,
+  pause = (ms: number) => new Promise<void>((done) => setTimeout(done, ms)),
+) {
+  const end = Date.now() + patience
+  let refusals = 0
+  while (isAwaited()) {
+    const status = await readStatus()
+    if (status === PayStatus.Paid || (typeof status === 'number' && Date.now() >= end)) return status
+    if (status === undefined && ++refusals === MOST_REFUSALS) return
+    await pause(typeof status === 'number' ? ASK_AGAIN_MS : RETRY_MS)
+  }
+}
+
 /** The same for coins that were bought: no list of orders has them, but the balance tells. */
-export async function readRechargeStatus(): Promise<number | null> {
+export async function readRechargeStatus(): Promise<Told> {
   const wallet = await $store.getWallet()
   if (!wallet) return null
   return toFen(wallet.money) >= (storage.get('fen_expected') ?? Number.NaN) ? PayStatus.Paid : Number.NaN

@@ -66,6 +66,20 @@ test('coins whose answer is lost are asked about at once, until the service says
   expect(storage.get('openPayments')).toBeUndefined()
 })
 
+test('a service that does not say how an order stands has not said that it is unpaid', async () => {
+  const { pay, stage, answers, placed, paid } = await openSheet({
+    [PAY]: silence,
+    [DETAILS]: { code: 406, msg: '稍后' },
+  })
+  pay('balance', text)
+  await settled(8000)
+  expect([stage.value, told()]).toEqual(['ready', '还没有收到支付结果，请再试一次，不会重复扣款'])
+  Object.assign(answers, { [PAY]: { code: 403 }, [DETAILS]: status(1) })
+  pay('balance', text)
+  await settled(1200)
+  expect([stage.value, placed.length, paid()]).toEqual(['paid', 1, ['P1', 'P1']])
+})
+
 test('without a check the next tap pays the same order, and another wish is another order', async () => {
   const onPaid = vi.fn()
   const { pay, answers, placed, paid } = await openSheet({ [PAY]: silence }, { onPaid })

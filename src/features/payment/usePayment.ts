@@ -8,9 +8,10 @@ import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { takeReturn } from './comeBack'
 import { executors, type Order, type Outcome } from './executors'
+import { tellUnheard } from './goOn'
 import { endHandOver, handOver, type WayBack } from './handOver'
 import { openPayments } from './openPayments'
-import { PayStatus } from './orderStatus'
+import { askUntilKnown, PATIENCE_MS, PayStatus, type Told } from './orderStatus'
 
 /** In what one payment sheet differs from the others. */
 export interface PaySheet<Request extends object> {
@@ -20,8 +21,8 @@ export interface PaySheet<Request extends object> {
   price?(): number | undefined
   /** Asks whether it may be bought, and creates the order. Nothing: there is none, and the person knows why. */
   placeOrder(request: Request, method: PayMethod): Promise<Order | undefined>
-  /** How an order stands: a `PayStatus`, another number for neither of them, null when nothing was heard. */
-  readStatus?(order_sn: string): Promise<number | null>
+  /** How an order stands. */
+  readStatus?(order_sn: string): Promise<Told>
   /**
    * After every attempt the service is asked how the order stands, and `PaymentResult` shows it. `reports`: only when it
    * may have been paid without the service having said so.
@@ -43,10 +44,7 @@ export interface PaySheet<Request extends object> {
 export type Stage = 'ready' | 'paying' | 'checking' | 'paid' | 'failed' | 'unfinished'
 
 const RESULT_DELAY_MS = 1000
-/** The service may hear of a payment later than the phone. */
-const PATIENCE_MS = 3000
-const ASK_AGAIN_MS = 600
-const RETRY_MS = 3000
+const LOOK_AGAIN_MS = 3000
 /** So long people are away to pay. Who comes later chooses anew. */
 const AWAY_MS = 1_800_000
 const startedAt = Date.now()
@@ -116,7 +114,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     } else if (outcome === 'refused') openPayments.remove(own)
     else if (outcome === 'unpaid') showToast('支付失败!')
     else if (outcome === 'cancelled') showToast('取消支付')
-    else if (outcome === 'unheard') showToast('还没有收到支付结果，请再试一次，不会重复扣款')
+    else if (outcome === 'unheard') tellUnheard()
     else if (outcome !== 'unsent') await succeed(outcome, own)
   }
 
@@ -138,22 +136,23 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   async function check(own: Order, isCurrent: () => boolean, isReported: boolean) {
     stage.value = 'checking'
     hasReturned.value = true
-    const status = await askUntilKnown(own, isCurrent, isReported ? PATIENCE_MS : 0)
+    const status = await ask(own, isCurrent, isReported ? PATIENCE_MS : 0)
     if (isCurrent()) await new Promise((done) => setTimeout(done, RESULT_DELAY_MS))
     if (!isCurrent()) return
     if (status === PayStatus.Paid) return succeed('paid', own)
+    if (status === undefined) return leaveOpen()
     openPayments.noteUnpaid(own)
     endHandOver()
     stage.value = status === PayStatus.Failed ? 'failed' : 'unfinished'
   }
 
-  async function askUntilKnown({ order_sn }: Order, isCurrent: () => boolean, patience: number) {
-    const end = Date.now() + patience
-    while (isCurrent()) {
-      const status = (await sheet.readStatus?.(order_sn)) ?? null
-      if (status === PayStatus.Paid || (status !== null && Date.now() >= end)) return status
-      await pause(status === null ? RETRY_MS : ASK_AGAIN_MS)
-    }
+  const ask = ({ order_sn }: Order, isCurrent: () => boolean, patience: number) =>
+    askUntilKnown(async () => sheet.readStatus?.(order_sn), isCurrent, patience, pause)
+
+  /** The next tap pays the same order. */
+  function leaveOpen() {
+    tellUnheard()
+    close()
   }
 
   /** Ends early when something may have changed. */
@@ -185,7 +184,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
 
   scope.listen('payService_pay', askAgain)
   scope.own(network.onChange(() => network.isConnected && !isAt('ready') && askAgain()))
-  scope.interval(() => isAt('failed', 'unfinished') && page.visible.value && askAgain(), RETRY_MS)
+  scope.interval(() => isAt('failed', 'unfinished') && page.visible.value && askAgain(), LOOK_AGAIN_MS)
   onShow(() => !isAt('ready') && askAgain())
 
   /** The page was left or reloaded before the result was known: it comes before anything else. */
@@ -205,9 +204,10 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   /** Whoever was at a provider's page may have paid there, and is told if not. */
   async function findOut(own: Order, isCurrent: () => boolean, failure?: string) {
     stage.value = 'checking'
-    const status = sheet.readStatus && (await askUntilKnown(own, isCurrent, failure ? PATIENCE_MS : 0))
+    const status = await ask(own, isCurrent, failure ? PATIENCE_MS : 0)
     if (!isCurrent()) return
     if (status === PayStatus.Paid) await succeed('paid', own)
+    else if (status === undefined) leaveOpen()
     else {
       if (status === PayStatus.Closed) openPayments.remove(own)
       else openPayments.noteUnpaid(own)

@@ -7,7 +7,7 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
-import { PayStatus } from '@/features/payment/orderStatus'
+import { PayStatus, toStatus } from '@/features/payment/orderStatus'
 import { isSamePrice } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { showToast } from '@/platform/messages'
@@ -152,7 +152,6 @@ export type PromotionPurchase = ReturnType<typeof usePromotionPurchase>
 /** These orders count in their own way: 2 paid, 1 failed. */
 async function readStatus(order_id: string) {
   const reply = await api.POSTORDERORDERSDETAIL({ order_id }, { pay_status: 'number' })
-  if (reply === null) return null
-  const known: Record<number, number | undefined> = { 1: PayStatus.Failed, 2: PayStatus.Paid }
-  return known[reply.data?.pay_status ?? 0] ?? Number.NaN
+  const isFailed = reply?.data?.pay_status === 1
+  return isFailed ? PayStatus.Failed : toStatus(reply, ({ pay_status }) => pay_status === 2)
 }

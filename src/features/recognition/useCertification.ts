@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { $store } from '@/common/store'
 import { usePageScope } from '@/common/use/usePageScope'
-import { PayStatus } from '@/features/payment/orderStatus'
+import { toStatus } from '@/features/payment/orderStatus'
 import { showModal, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import type { Certification } from './certifications'
@@ -31,10 +31,7 @@ export function useCertification({ name, readConditions, readStanding, createOrd
       return true
     },
     async readStatus() {
-      const standing = await readStanding()
-      if (standing === null) return null
-      const { status } = standing.data ?? {}
-      return status === IN_REVIEW || status === CERTIFIED ? PayStatus.Paid : Number.NaN
+      return toStatus(await readStanding(), ({ status }) => status === IN_REVIEW || status === CERTIFIED)
     },
     onPaid: () => showToast('申请成功', { icon: 'success' }),
   })

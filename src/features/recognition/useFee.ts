@@ -6,6 +6,7 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import type { Outcome } from '@/features/payment/executors'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
+import type { Told } from '@/features/payment/orderStatus'
 import { isSamePrice, toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { onBack, onUnload, usePage } from '@/platform/pages/page'
@@ -21,7 +22,7 @@ interface Fee<Fields extends object> {
   read(): Promise<unknown>
   createOrder(fields: Fields): Promise<Answer<Shaped<typeof FeeOrder>>>
   /** As `usePayment` asks. */
-  readStatus(order_sn: string): Promise<number | null>
+  readStatus(order_sn: string): Promise<Told>
   /** What was being paid for before the app began anew. */
   takeUp?(fields: Fields): void
   /** The sheet has closed; the page's news are read next. */

@@ -3,7 +3,7 @@ import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { TimeRanges } from '@/common/tools/times'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
-import { PayStatus } from '@/features/payment/orderStatus'
+import { toStatus } from '@/features/payment/orderStatus'
 import { usePoster } from '@/features/posters/usePoster'
 import { saveToAlbum } from '@/platform/device/pictures'
 import { showToast } from '@/platform/messages'
@@ -45,9 +45,7 @@ export function useTimeProof() {
     },
     async readStatus() {
       const reply = await api.GETPROOFGETCONFIG({}, ProofOffer)
-      if (reply === null) return null
-      const state = reply.data?.is_order
-      return state === BOUGHT || state === SAVED ? PayStatus.Paid : Number.NaN
+      return toStatus(reply, ({ is_order }) => is_order === BOUGHT || is_order === SAVED)
     },
     goOn: () => download(),
   })

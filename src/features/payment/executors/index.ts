@@ -1,4 +1,5 @@
 import type { PayMethod } from '@/common/api/payment'
+import type { Told } from '@/features/payment/orderStatus'
 import { payInApp } from './app'
 import { payWithAlipay, payWithWechat } from './browser'
 import { payWithCoins } from './coins'
@@ -50,7 +51,7 @@ export interface Order {
  * Pays an order that exists. Shows what the person has to see meanwhile, and tells nothing of the end. `readStatus` is how
  * its sheet asks whether it has been paid.
  */
-export type Executor = (order: Order, readStatus?: (order_sn: string) => Promise<number | null>) => Promise<Outcome>
+export type Executor = (order: Order, readStatus?: (order_sn: string) => Promise<Told>) => Promise<Outcome>
 
 /** A method is offered wherever its executor stands here. */
 export const executors: Partial<Record<PayMethod, Executor>> = {
