@@ -49,18 +49,19 @@ test('what was paid unheard is told at the next start, although nothing more can
   await expect(page.getByText('支付成功')).toBeVisible()
 })
 
-test('a phone’s browser leaves for WeChat or Alipay and comes back to the chat, with what the service says', async ({
-  open,
-  service,
-}) => {
-  for (const method of ['微信支付', '支付宝支付']) {
-    await service.control('scene')
+for (const method of ['微信支付', '支付宝支付'])
+  test(`a phone’s browser leaves for ${method} and comes back to the chat, with what the service says`, async ({
+    open,
+    service,
+  }) => {
     const page = await open({ user: 15, as: 'web', path: CALL })
+    await page.clock.install()
     await page.getByRole('radiogroup').getByText(method).tap()
     await button(page, '确认支付').tap()
-    await expect(page.getByText('￥39.99')).toBeVisible()
-    // Left without paying, the sheet asks, and the next tap pays the same order.
+    // Left without paying, the sheet asks for as long as a payment may take, and the next tap pays the same order.
     await page.getByRole('link', { name: '取消' }).click()
+    await expect(page.getByText('正在确认支付结果')).toBeVisible()
+    await page.clock.fastForward(3000)
     await expect(page.getByText('未完成支付')).toBeVisible()
     await page.getByRole('radiogroup').getByText(method).tap()
     await button(page, '确认支付').tap()
@@ -79,8 +80,7 @@ test('a phone’s browser leaves for WeChat or Alipay and comes back to the chat
     await expect(button(page, '拨打')).toHaveCount(0)
     await page.goBack()
     await expect(page).toHaveURL(/recommended$/)
-  }
-})
+  })
 
 test('on a desktop somebody scans a code; the notice of their payment reaches the sheet', async ({ open }) => {
   const page = await open({ user: 15, as: 'web', path: CALL })
