@@ -66,11 +66,14 @@ export async function change(next: Page[], how: Motion, record: () => void | Pro
 
 let giveUp = () => {}
 
-/** On a weak network a page may never come. True when one was on its way. */
+/** After a reload a page beneath comes only once somebody goes back to it. */
+export const isUncovering = () => opening.value !== undefined && stack.includes(opening.value)
+
+/** On a weak network a page may never come. True when a new one was on its way. */
 export function cancelOpening() {
-  const wasOpening = opening.value !== undefined
+  const isNew = opening.value !== undefined && !isUncovering()
   giveUp()
-  return wasOpening
+  return isNew
 }
 
 async function fetchComponent(page: Page) {

@@ -201,6 +201,17 @@ test('a page that does not come can be left alone', async () => {
   await vi.waitFor(() => expect(shown()).toEqual(['/me']))
 })
 
+test('who taps the arrow again because the page beneath is late gets there all the same', async () => {
+  await open('slow', 1)
+  await open('order')
+  await browserMoves(-2)
+  await browserMoves(2)
+  systemBack()
+  await Promise.resolve()
+  systemBack()
+  await vi.waitFor(() => expect(shown()).toEqual(['/home', '/slow?n=1']))
+})
+
 test('only the page on top hears that the app is sent away and comes back', async () => {
   await open('order')
   expect(await during(() => setForeground(false))).toEqual(['order hide'])

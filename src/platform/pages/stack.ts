@@ -19,7 +19,7 @@ import {
 } from './history'
 import { Page } from './life'
 import type { Route, Tab } from './route'
-import { cancelOpening, change, stack, tabPages } from './scene'
+import { cancelOpening, change, isUncovering, stack, tabPages } from './scene'
 import { tabBar } from './tabs'
 
 export type { Address, Query } from './address'
@@ -146,7 +146,8 @@ function passOthers({ url, place }: { url: string; place: number }) {
  * On a tab the app goes to the background; a page that was opened without one beneath leads to the entry page.
  */
 export function systemBack() {
-  if (cancelOpening() || isBackTaken()) return
+  // Whoever taps again because the page beneath is late means the same back.
+  if (isUncovering() || cancelOpening() || isBackTaken()) return
   if (stack.length > 1) pages.back()
   else if (stack[0]?.route.tab) app.toBackground()
   else if (site.tabs[0]) pages.relaunch(site.tabs[0].path as PagePath)
