@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { fakeService, lea, openPageWith, paths, signIn, told } from '@/common/testing'
+import { fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { events } from '@/platform/events'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { tidyHours, tidyYuan, toggleService } from './couponFields'
 import { useGiftCoupon } from './useGiftCoupon'
@@ -70,19 +71,47 @@ test('a coupon whose answer is lost is not given twice, also on a page that is o
   expect(storage.get('formDraft_coupon_903')).toBeUndefined()
 })
 
-test('a gift costs no more than one has; what was chosen stays while the coins are bought', async () => {
+async function openReward() {
   signIn()
   const purse = { money: 5 }
   const gifts = [
     { id: 1, name: '茶', price: 5, is_select: 1 },
     { id: 2, name: '花', price: '6', is_select: 0 },
   ]
-  const { asked } = fakeService({ 'user/Bill/purse': () => ({ data: purse }), [GIFTS]: () => ({ data: gifts }) })
+  const service = fakeService({
+    'user/Bill/purse': () => ({ data: purse }),
+    [GIFTS]: () => ({ data: gifts }),
+    [MESSAGES]: { data: { list: [] } },
+  })
   const speaker = { id: 15, nickname: '', headimg: '', identity_id: 0 }
   const room = { mark_id: '903', userinfo: speaker, to_userinfo: { ...speaker, id: 27 } }
   const given = vi.fn()
-  const reward = await openPageWith('pages/module_utterance/chat', () => useReward(room, given))
-  await reward.open()
+  async function open() {
+    const reward = await openPageWith('pages/module_utterance/chat', () => useReward(room, given))
+    await reward.open()
+    return reward
+  }
+  return { reward: await open(), open, purse, gifts, given, ...service }
+}
+
+test('whoever leaves the chat while a gift is on its way, and gives again, pays once', async () => {
+  const { reward, open, purse, answers, asked } = await openReward()
+  purse.money = 100
+  let answer = (_: object) => {}
+  answers[ORDER] = () => new Promise((resolve) => (answer = resolve))
+  const first = reward.give()
+  await settled()
+  await pages.back()
+  const anew = await open()
+  const second = anew.give()
+  await settled()
+  answer({ code: 1 })
+  await Promise.all([first, second])
+  expect([asked(ORDER).length, anew.isOpen, told()]).toEqual([1, false, '答谢成功'])
+})
+
+test('a gift costs no more than one has; what was chosen stays while the coins are bought', async () => {
+  const { reward, purse, gifts, given, asked } = await openReward()
   expect(reward.chosen?.name).toBe('茶')
   reward.chosenId = 2
   await reward.give()

@@ -1,30 +1,30 @@
-import { ref } from 'vue'
 import { api } from '@/common/api'
-import { hasSucceeded } from '@/common/api/success'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
-import { Kind, SavedMessage } from '@/features/chat/message'
+import { Kind } from '@/features/chat/message'
 import { leaveSheet } from '@/features/payment/useStay'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
 import { tidyHours, tidyYuan } from './couponFields'
+import { readNewest } from './newest'
 
 /** A listener gives the partner of a conversation a coupon, and pays for it. */
 export function useGiftCoupon() {
   const { mark_id = '', fid = '' } = usePage().query
   const leaveLater = useLeaveLater()
 
-  /**
-   * The newest coupon before an attempt whose answer was not heard: a newer one says that it was given. Remembered with
-   * the words, also when the page is closed.
-   */
-  const newestBefore = ref<number>()
-  let isGiven = false
+  const { apply } = useApplyOnce({
+    name: `coupon_${mark_id}`,
+    count: () => readNewest(Kind.Coupon, mark_id),
+    send: (fields: Omit<Parameters<typeof api.POSTCOUPONGIVE>[0], 'fid' | 'mark_id'>) =>
+      api.POSTCOUPONGIVE({ fid, mark_id, ...fields }),
+  })
 
   const form = useForm({
-    fields: { price: '', min_price: '', hour: '', services_type: [] as number[], newestBefore },
+    fields: { price: '', min_price: '', hour: '', services_type: [] as number[] },
     draft: `coupon_${mark_id}`,
     checks: ({ price, min_price, hour, services_type }) => [
       [price, 'price', '请输入优惠券金额!'],
@@ -32,39 +32,14 @@ export function useGiftCoupon() {
       [hour, 'hour', '请输入有效期时间!'],
       [services_type.length, 'services_type', '请选择适用服务!'],
     ],
-    async send({ price, min_price, hour, services_type }) {
-      const newest = await readNewestCoupon()
-      if (newest === undefined) return null
-      isGiven = newestBefore.value !== undefined && newest > newestBefore.value
-      if (isGiven) return null
-      const reply = await api.POSTCOUPONGIVE({
-        fid,
-        mark_id,
-        price: tidyYuan(price, 1),
-        min_price: tidyYuan(min_price, 15),
-        hour: tidyHours(hour),
-        services_type,
-      })
-      if (reply === null) {
-        isGiven = ((await readNewestCoupon()) ?? 0) > newest
-        if (!isGiven) newestBefore.value = newest
-      }
-      return reply
-    },
-    isTaken: (reply) => isGiven || hasSucceeded(reply),
+    send: ({ price, min_price, hour, services_type }) =>
+      apply({ price: tidyYuan(price, 1), min_price: tidyYuan(min_price, 15), hour: tidyHours(hour), services_type }),
     async onTaken() {
       showToast('赠送成功')
       await leaveLater(leaveSheet)
       events.emit('initChatyhq', {})
     },
   })
-
-  /** By its message; 0 when there is none, nothing when it was not heard. */
-  async function readNewestCoupon() {
-    const reply = await api.POSTCHATGETLISTS({ mark_id, page: 1, limit: 20, is_read: 0 }, { list: [SavedMessage] })
-    const own = reply?.data?.list?.filter(({ type, from }) => type === Kind.Coupon && from === $user.userinfo.id)
-    return own && Math.max(0, ...own.map(({ mid }) => mid))
-  }
 
   onReady(() => $user.setScreenShotEnable(true))
 

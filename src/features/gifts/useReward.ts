@@ -1,18 +1,24 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
+import type { Reply } from '@/common/api/reply'
 import { type Shaped, shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
+import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
+import { earlier, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
+import { Kind } from '@/features/chat/message'
 import type { Room } from '@/features/chat/room'
-import { isSamePrice } from '@/features/payment/price'
-import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
+import { TOO_FEW_COINS, TOO_FEW_COINS_AT_ONCE } from '@/features/payment/executors/codes'
+import { isSamePrice, toFen } from '@/features/payment/price'
 import { showToast } from '@/platform/messages'
+import { readNewest } from './newest'
 
 const Gift = shape({ id: 'id', name: 'text', icon: 'text?', price: 'value', is_select: 'flag' })
 export type Gift = Shaped<typeof Gift>
+
+const tooFewCoins: Reply = { code: TOO_FEW_COINS, msg: '', data: {} }
 
 /** Thanks the partner of a conversation with a gift that costs coins. `onGiven` lets it be seen there. */
 export function useReward(room: Room, onGiven: () => unknown) {
@@ -23,7 +29,6 @@ export function useReward(room: Room, onGiven: () => unknown) {
   const gifts = ref<Gift[]>()
   const chosenId = ref<number>()
   const chosen = computed(() => gifts.value?.find(({ id }) => id === chosenId.value))
-  const payAtOnce = usePayAtOnce()
 
   async function open() {
     isOpen.value = true
@@ -55,14 +60,27 @@ export function useReward(room: Room, onGiven: () => unknown) {
     const { mark_id } = room
     const { id } = $user.userinfo
     const { id: gifts_id = '', price: seen } = chosen.value ?? {}
-    if (!hasSucceeded(await readGifts()) || !isSamePrice(seen, chosen.value?.price)) return
-    const outcome = await payAtOnce(seen ?? 0, () => api.POSTGIFTSORDERCREATE({ mark_id, gifts_id, number: 1 }))
+    const [list, wallet] = await Promise.all([readGifts(), $store.getWallet()])
+    if (!hasSucceeded(list) || !isSamePrice(seen, chosen.value?.price)) return
+    if (!wallet) return tellFailure(null)
+
+    const { apply } = useApplyOnce({
+      name: `gift_${mark_id}`,
+      count: () => readNewest(Kind.Gift, mark_id),
+      send: async (gift: { gifts_id: number | '' }) =>
+        toFen(wallet.money) < toFen(seen) ? tooFewCoins : api.POSTGIFTSORDERCREATE({ mark_id, ...gift, number: 1 }),
+    })
+    const reply = await apply({ gifts_id })
     // Whoever is here now has given nothing.
     if (id !== $user.userinfo.id) return
-    if (outcome === 'short') isShort.value = isOpen.value
-    if (outcome !== 'paid' && outcome !== 'free') return
+    if (reply && (reply.code === TOO_FEW_COINS || reply.code === TOO_FEW_COINS_AT_ONCE)) {
+      isShort.value = isOpen.value
+      return
+    }
+    // Whoever left while a gift was on its way and taps again has given that one.
+    if (hasSucceeded(reply)) showToast('答谢成功', { icon: 'success' })
+    else if (reply !== earlier) return
     close()
-    showToast('答谢成功', { icon: 'success' })
     $store.getWallet()
     await onGiven()
   })
