@@ -4,6 +4,7 @@ import type { PaidOrderFields } from '@/common/api/order'
 import type { PayMethod } from '@/common/api/payment'
 import { shape } from '@/common/api/shape'
 import { tellFailure } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -39,8 +40,10 @@ export function useDeposit() {
   const { query } = page
   const { type: code = '', fid = '', mark_id = '', goods_id = '', day, pc_num } = query
   const goods = goodsOf(code)
-  const payAtOnce = usePayAtOnce()
   const leaveLater = useLeaveLater()
+  const { payAtOnce, isElsewhere } = usePayAtOnce([code, goods_id, mark_id].join())
+  // It has been told what came of it. What still stood here would be paid once more.
+  watch(isElsewhere, (isNow) => isNow || leaveLater(leavePage, 0))
 
   const coupons = reactive({
     usable: [] as PayCoupon[],
@@ -176,7 +179,8 @@ export function useDeposit() {
   onReady(() => $user.setScreenShotEnable(true))
 
   return reactive({
-    ...{ query, goods, state, load, coupons, choose, money, price, form },
+    state: computed(() => (isElsewhere.value ? 'sending' : state.value)),
+    ...{ query, goods, load, coupons, choose, money, price, form },
     ...{ methods, method, submit, isAskedToStay },
     isBusy,
   })

@@ -2,51 +2,68 @@ import { watch } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
+import { useSending } from '@/common/use/useSending'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
 import type { Outcome } from './executors'
 import { NOTHING_TO_PAY, TOO_FEW_COINS, TOO_FEW_COINS_AT_ONCE } from './executors/codes'
 import { toFen } from './price'
 
+interface Attempt {
+  uid?: number
+  before: number
+  price: number
+  isPaid?: boolean
+}
+
+/** The last attempt at each thing whose answer was not heard. It outlives its page: people begin anew. */
+const unheard = new Map<string, Attempt>()
+// Whoever buys coins before the next attempt hides what it has cost.
+watch(
+  () => $store.wallet,
+  (wallet) => {
+    for (const attempt of unheard.values())
+      if (attempt.uid === $user.userinfo.id) attempt.isPaid ||= hasFallen(attempt, fenIn(wallet))
+  },
+  { flush: 'sync' },
+)
+
 /**
  * For what is ordered and paid with coins in a single request: there is no order that could be paid again. After silence
  * the balance tells whether it was paid; if that shows only at the next attempt, nothing is sent and it was `free`.
- * Nor is anything sent when the balance is too low.
+ * Nor is anything sent when the balance is too low, or while another page is paying for the same.
  */
-export function usePayAtOnce() {
-  /** An attempt whose answer was not heard. */
-  let open: { uid?: number; before: number; price: number; isPaid?: boolean } | undefined
-  // Whoever buys coins before the next attempt hides what it has cost.
-  watch(
-    () => $store.wallet,
-    (wallet) => {
-      if (open && open.uid === $user.userinfo.id) open.isPaid ||= hasFallen(open, fenIn(wallet))
-    },
-    { flush: 'sync' },
-  )
+export function usePayAtOnce(name: string) {
+  const { isElsewhere, send: sendOnce } = useSending(`payAtOnce_${name}`)
 
-  return async function payAtOnce(price: number | string, send: () => Promise<Answer>): Promise<Outcome> {
+  async function attempt(price: number | string, send: () => Promise<Answer>): Promise<Outcome> {
     const before = await readFen()
     if (before === undefined) {
       tellFailure(null)
       return 'unsent'
     }
-    const wasPaid = open?.uid === $user.userinfo.id && open?.isPaid
-    open = undefined
-    if (wasPaid) return 'free'
+    const last = unheard.get(name)
+    unheard.delete(name)
+    if (last?.isPaid && last.uid === $user.userinfo.id) return 'free'
     if (before < toFen(price)) return 'short'
 
-    const attempt = { uid: $user.userinfo.id, before, price: toFen(price) }
+    const own = { uid: $user.userinfo.id, before, price: toFen(price) }
     const reply = await send()
     if (reply === null) {
-      if (hasFallen(attempt, await readFen())) return 'paid'
-      open = attempt
+      if (hasFallen(own, await readFen())) return 'paid'
+      unheard.set(name, own)
       showToast('还没有收到结果，请稍后再试，不会重复扣款')
       return 'unheard'
     }
     if (reply.code === NOTHING_TO_PAY) return 'free'
     if (reply.code === TOO_FEW_COINS || reply.code === TOO_FEW_COINS_AT_ONCE) return 'short'
     return hasSucceeded(reply) ? 'paid' : 'refused'
+  }
+
+  return {
+    isElsewhere,
+    payAtOnce: async (price: number | string, send: () => Promise<Answer>): Promise<Outcome> =>
+      (await sendOnce(() => attempt(price, send))) ?? 'unsent',
   }
 }
 
