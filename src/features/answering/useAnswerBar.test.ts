@@ -4,8 +4,9 @@ import { fakeService, openPageWith, settled, signIn, told } from '@/common/testi
 import { pages } from '@/platform/pages/stack'
 import { STILL_SENDING } from '@/platform/pages/state'
 import { storage } from '@/platform/storage'
-import { useAnswerBar } from './useAnswerBar'
+import { type Said, useAnswerBar } from './useAnswerBar'
 
+const UPLOAD = 'system/Upload/FormUpload'
 const SETTINGS = { draft: 'answer_1', placeholder: '', longest: 350 }
 const nothingHeard = { code: 2, msg: '请稍后' }
 
@@ -74,4 +75,30 @@ test('an answer on its way is sent by no other page: there it is known, and read
   expect([second.conten, second.hint, storage.get('formDraft_answer_1')]).toEqual(['', '', undefined])
   // Once for each page.
   expect(readAnew).toHaveBeenCalledTimes(2)
+})
+
+test('a recording that fails to arrive after its page has gone waits on the next one, and is uploaded once', async () => {
+  signIn()
+  const { asked } = fakeService({ [UPLOAD]: { data: { url: 'voice/1.mp3' } } })
+  let answer = (_: object | null) => {}
+  const send = vi.fn((_: Said) => new Promise<Reply<object>>((done) => (answer = done as typeof answer)))
+  const open = () =>
+    openPageWith('pages/module_mind/fordetails', () => useAnswerBar({ ...SETTINGS, send, onTaken() {}, readAnew() {} }))
+  const first = await open()
+  first.keep({ file: new File(['voice'], '1.mp3'), duration: 3000 })
+  first.sendVoice()
+  await vi.waitFor(() => expect(send).toHaveBeenCalled())
+  await pages.back()
+  const second = await open()
+  expect([second.recording, second.maySpeak()]).toEqual([undefined, false])
+  answer(null)
+  await settled()
+  expect(second.recording?.duration).toBe(3000)
+
+  second.sendVoice()
+  await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2))
+  answer({ code: 1, msg: '', data: {} })
+  await settled()
+  expect([second.recording, asked(UPLOAD).length]).toEqual([undefined, 1])
+  expect(send.mock.calls[1]).toEqual(send.mock.calls[0])
 })

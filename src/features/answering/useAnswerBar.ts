@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, toRefs } from 'vue'
+import { computed, reactive, ref, shallowReactive, toRefs } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { sendFile } from '@/common/use/sendFile'
@@ -41,6 +41,14 @@ interface Options {
   readAnew(): unknown
 }
 
+/**
+ * What has been recorded and the service does not have yet, by draft and person. It outlives its page, but not the app:
+ * the phone's store takes no sound.
+ */
+const recordings = shallowReactive(new Map<string, Recording>())
+/** Where the service keeps a recording already. */
+const addresses = new WeakMap<Blob, string>()
+
 /** What somebody writes or says beneath something. Neither is lost to a refusal or a weak network. */
 export function useAnswerBar({
   draft: name,
@@ -58,8 +66,8 @@ export function useAnswerBar({
   onShow(draft.catchUp)
   const { conten, addressee } = toRefs(written)
   const isVoice = ref(false)
-  /** Recorded, and not yet with the service. */
-  const recording = shallowRef<Recording>()
+  const recordingKey = () => `${name} ${$user.userinfo.id}`
+  const recording = computed(() => (draft.isElsewhere.value ? undefined : recordings.get(recordingKey())))
 
   /** What has arrived is let go of at once, before anything else can go wrong. Gives what follows. */
   async function deliver(said: Said, letGo: () => void) {
@@ -92,22 +100,19 @@ export function useAnswerBar({
     await goOn?.()
   })
 
-  /** The file that the service has already, and where it lies. */
-  let uploaded: { file: Blob; url: string } | undefined
-
   const [sendVoice, isUploading] = useOneAtATime(async () => {
-    if (!recording.value) return
-    const { file, duration } = recording.value
-    if (uploaded?.file !== file) {
-      const url = await sendFile(file, 'audio')
-      if (!url) return
-      uploaded = { file, url }
-    }
-    const goOn = await deliver({ conten: uploaded.url, type: 2, time: duration }, () => {
-      recording.value = undefined
-    })
+    const goOn = await draft.send(deliverVoice)
     await goOn?.()
   })
+  async function deliverVoice() {
+    if (!recording.value) return
+    const key = recordingKey()
+    const { file, duration } = recording.value
+    const url = addresses.get(file) ?? (await sendFile(file, 'audio'))
+    if (!url) return
+    addresses.set(file, url)
+    return deliver({ conten: url, type: 2, time: duration }, () => recordings.delete(key))
+  }
 
   return reactive({
     conten,
@@ -138,12 +143,15 @@ export function useAnswerBar({
       addressee.value = null
     },
     maySpeak() {
-      const reason = whyNot?.()
+      const reason = draft.isElsewhere.value ? STILL_SENDING : whyNot?.()
       if (reason) showToast(reason)
       return !reason
     },
     keep(made: Recording) {
-      recording.value = made
+      recordings.set(recordingKey(), made)
+    },
+    discard() {
+      recordings.delete(recordingKey())
     },
     tooShort,
   })
