@@ -220,4 +220,10 @@ export const isDraftKey = (key: string): key is keyof DraftKeys =>
 export const isNeverStored = (key: string) => key === 'formDraft_settlement'
 /** Somebody's papers wait for them only on a page that is still open, never in the phone's store. */
 export const holdsIdentity = (key: string) =>
-  /^formDraft_(application_(titles|identity)|certificates|education|settlement)$/.test(key)
+  /^formDraft_(application_(titles|identity)|certificates|settlement)$/.test(key)
+/** Where words and papers stand in one form, the words may wait. */
+export function withoutPapers(draft: unknown) {
+  if (typeof draft !== 'object' || draft === null || !('education_img' in draft)) return draft
+  const { education_img: _, ...words } = draft
+  return words
+}

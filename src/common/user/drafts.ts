@@ -1,4 +1,4 @@
-import { holdsIdentity, isDraftKey, type StorageKeys } from '@/common/storageKeys'
+import { holdsIdentity, isDraftKey, type StorageKeys, withoutPapers } from '@/common/storageKeys'
 import { storage } from '@/platform/storage'
 
 // Drafts lie in the phone's store, each under a key of its own, and belong to whoever is signed in. Chats keep theirs
@@ -9,7 +9,7 @@ export function setDraftsAside(owner: number) {
   const keys = storage.keys().filter((key) => isDraftKey(key) && !holdsIdentity(key))
   // Another window may have learnt of the same end a moment ago.
   const earlier = isAwaited(owner) ? storage.get('draftsSetAside')?.drafts : {}
-  const drafts = { ...earlier, ...Object.fromEntries(keys.map((key) => [key, storage.get(key)])) }
+  const drafts = { ...earlier, ...Object.fromEntries(keys.map((key) => [key, withoutPapers(storage.get(key))])) }
   storage.set('draftsSetAside', { owner, drafts })
 }
 

@@ -81,6 +81,14 @@ test.each([
   expect(traces().sort()).toEqual([...ofPhone, ...(isOwner ? drafts : [])].sort())
 })
 
+test('a diploma does not wait in the phone after a session that expired; the words beside it do', () => {
+  $user.setUserInfoStorage(ann, 'token')
+  storage.set('formDraft_application_profile', { introduction: '我在听', education_img: ['/diploma.jpg'] })
+  $user.setUserInfoStorage(false, 'expired')
+  $user.setUserInfoStorage(ann, 'next')
+  expect(storage.get('formDraft_application_profile')).toEqual({ introduction: '我在听' })
+})
+
 test('two windows that hear of the same end lose no draft', () => {
   $user.setUserInfoStorage(ann, 'token')
   storage.set('chatInput903', '其实我一直没睡')
