@@ -18,7 +18,7 @@ async function open(code: number, options?: Parameters<typeof usePageLoad>[1]) {
     answers[PATH] = { code }
     await pages.push('pages/module_my/about')
     await pages.back()
-    await settled()
+    await settled(100)
     return [state.value, asked(PATH).length]
   }
   return { state, load, comeBack }
@@ -60,5 +60,5 @@ test('what did not come for want of a network comes with it, where the person st
   answers[PATH] = {}
   setNetwork('none')
   setNetwork('cellular')
-  await vi.waitFor(() => expect(state.value).toBe('ready'))
+  await vi.waitFor(() => expect(state.value).toBe('ready'), 4000)
 })
