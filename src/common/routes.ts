@@ -217,6 +217,139 @@ export const routes = {
 
 export type PagePath = keyof typeof routes
 
+type Value = string | number | undefined
+/** The names that must be written, and those that may be left out. An address holds all values as text. */
+type Takes<Needed extends string, Possible extends string = never> = Record<Needed, Value> &
+  Partial<Record<Possible, Value>>
+
+/** What each page is opened with. Those that are missing here take nothing. */
+export interface PageQueries {
+  'pages/home/home': Takes<never, 'login'>
+  'pages/home/webview': Takes<never, 'src' | 'title'>
+  'pages/login/h5/scanlogin': Takes<'state'>
+  'pages/module_home/teenageConfirmpass': Takes<'type'>
+  'pages/module_home/content': Takes<'id' | 'pageType'>
+  'pages/module_home/news': Takes<'pageType'>
+  'pages/module_home/problem_details': Takes<'id' | 'title'>
+  'pages/module_home/search': Takes<never, 'identity'>
+  'pages/module_home/search_res': Takes<'key' | 'identity'>
+  'pages/module_home/notice': Takes<'type'>
+  'pages/module_home/expectation': Takes<never, 'expectationType'>
+  'pages/module_home/message': Takes<'id'>
+  'pages/module_home/message_add': Takes<'id'>
+  'pages/module_home/notice_detail': Takes<never, 'id'>
+  'pages/module_home/exam/exam': Takes<never, 'type'>
+  'pages/module_home/exam/details': Takes<'id'>
+  'pages/module_home/exam/search': Takes<never, 'searchKey'>
+  'pages/module_home/exam/evaluationlist': Takes<'id' | 'activeKey'>
+  'pages/module_home/exam/begin': Takes<'order_sn' | 'id', 'payback'>
+  'pages/module_home/exam/skype': Takes<'order_sn' | 'id'>
+  'pages/module_home/exam/results': Takes<'order_sn'>
+  'pages/module_home/exam/evaluation': Takes<'question_id'>
+  'pages/module_home/sleepaudi': Takes<'curr' | 'id'>
+  'pages/module_home/audilist': Takes<'id' | 'name'>
+  'pages/module_home/audiplay': Takes<'id'>
+  'pages/module_home/cycle': Takes<never, 'type'>
+  'pages/module_home/qtsutterance': Takes<never, 'type'>
+  'pages/module_home/lowprice': Takes<never, 'scene' | 'type'>
+  'pages/module_home/course/details': Takes<'id'>
+  'pages/module_home/course/series': Takes<'id'>
+  'pages/module_home/store/details': Takes<'id'>
+  'pages/module_home/matching/orderHall': Takes<never, 'tab'>
+  'pages/module_utterance/chat': Takes<never, 'layer' | 'servicestype' | 'recommended' | 'param'>
+  'pages/module_utterance/chatHistory': Takes<'param'>
+  'pages/module_utterance/chat_kefu': Takes<never, 'layer' | 'recommended'>
+  'pages/module_utterance/payment': Takes<
+    never,
+    'type' | 'fid' | 'mark_id' | 'goods_id' | 'day' | 'pc_num' | '_page' | 'cate' | 'chat_time' | 'chat_id'
+  >
+  'pages/module_utterance/paymentV': Takes<
+    never,
+    | 'type'
+    | 'goods_id'
+    | 'fid'
+    | 'mark_id'
+    | 'chat_id'
+    | 'money'
+    | 'pc_num'
+    | 'end_type'
+    | 'cover'
+    | 'instructor'
+    | 'name'
+    | 'total_lectures'
+    | 'uid'
+    | 'cate'
+    | 'day'
+  >
+  'pages/module_utterance/payService': Takes<
+    'service_id' | 'fid' | 'mark_id' | 'chat_id' | 'purchase_num',
+    'tid' | 'money' | 'coupon_id'
+  >
+  'pages/module_utterance/note': Takes<'fid' | 'mark_id'>
+  'pages/module_utterance/evaluate': Takes<'id'>
+  'pages/module_utterance/package': Takes<never, 'id' | 'title'>
+  'pages/module_utterance/package_details': Takes<'id', 'source'>
+  'pages/module_utterance/package_open': Takes<never, 'type'>
+  'pages/module_utterance/roomQn': Takes<never, 'isMaster' | 'channelId' | 'oid'>
+  'pages/module_utterance/roomTx': Takes<never, 'isVideo' | 'isMaster' | 'channelId' | 'oid'>
+  'pages/module_utterance/call': Takes<never, 'isMaster' | 'channelId' | 'oid'>
+  'pages/module_utterance/calldudu': Takes<never, 'mark_id'>
+  'pages/module_utterance/videoCall': Takes<never, 'isMaster' | 'channelId' | 'oid'>
+  'pages/module_utterance/callh5': Takes<never, 'isMaster' | 'channelId' | 'oid'>
+  'pages/module_utterance/videoCall5': Takes<never, 'isMaster' | 'channelId' | 'oid'>
+  'pages/module_utterance/zengsong_coupons': Takes<'mark_id' | 'fid'>
+  'pages/module_utterance/replyadd': Takes<never, 'id' | 'content'>
+  'pages/module_mind/release': Takes<'id'>
+  'pages/module_mind/fordetails': Takes<'id'>
+  'pages/module_my/listener': Takes<'type'>
+  'pages/module_my/set_phone': Takes<never, 'type'>
+  'pages/module_my/agreementdetails': Takes<never, 'id' | 'type'>
+  'pages/module_my/fans': Takes<never, 'id'>
+  'pages/module_my/focus': Takes<never, 'id'>
+  'pages/module_my/visitors': Takes<never, 'id'>
+  'pages/module_my/payment': Takes<'order_id'>
+  'pages/module_my/customer': Takes<never, 'id'>
+  'pages/module_my/manual': Takes<never, 'id' | 'img'>
+  'pages/module_my/andmore': Takes<'id', 'img'>
+  'pages/module_my/aprovisions': Takes<'id' | 'img'>
+  'pages/module_my/personal': Takes<never, 'auth' | 'source' | 'id'>
+  'pages/module_my/region': Takes<never, 'area'>
+  'pages/module_my/declaration': Takes<'text' | 'id' | 'raction'>
+  'pages/module_my/topiclabel': Takes<never, 'id' | 'raction'>
+  'pages/module_my/custom': Takes<never, 'id' | 'raction'>
+  'pages/module_my/otheruserinfo': Takes<'type'>
+  'pages/module_my/promotionSketch': Takes<'id'>
+  'pages/module_my/labeltopiclabel': Takes<'id', 'raction'>
+  'pages/module_my/order_details': Takes<never, 'order_id' | 'tid' | 'type' | 'param'>
+  'pages/module_my/appay_a': Takes<'type'>
+  'pages/module_my/appay_b': Takes<'type'>
+  'pages/module_my/appay_c': Takes<'type'>
+  'pages/module_my/appay_d': Takes<'type'>
+  'pages/module_my/order_refund': Takes<never, 'uid' | 'fid' | 'order_id' | 'money'>
+  'pages/module_my/order_refund_detail': Takes<never, 'uid' | 'fid' | 'order_id'>
+  'pages/module_my/order_evaluate': Takes<never, 'uid' | 'fid' | 'order_id'>
+  'pages/module_my/set_server': Takes<never, 'type'>
+  'pages/module_my/server_edit': Takes<'type' | 'cate' | 'id'>
+  'pages/module_my/server_history_edit': Takes<'type' | 'cate' | 'id', 'subType'>
+  'pages/module_my/server_edit_list': Takes<'id'>
+  'pages/module_my/refund_bzj': Takes<'type'>
+  'pages/module_my/answer': Takes<'id'>
+  'pages/module_my/dynamic': Takes<'id'>
+  'pages/module_my/myhelp': Takes<never, 'type'>
+  'pages/module_my/invoiceadd': Takes<'type', 'id'>
+  'pages/module_my/invoicetrim': Takes<'id', 'type'>
+  'pages/module_my/invite': Takes<never, 'invite_code'>
+  'pages/module_my/rankingList': Takes<never, 'ranking_index'>
+  'pages/module_my/reportingCenter/repordetails': Takes<
+    never,
+    'id' | 'order_id' | 'anonymous' | 'scene_id' | 'content_id'
+  >
+  'pages/module_my/reportingCenter/reporSuccess': Takes<never, 'id' | 'issue_type' | 'anonymous'>
+  'pages/module_my/reportingCenter/reporChat': Takes<'param'>
+  'pages/module_my/reportingCenter/myReport': Takes<'type'>
+  'pages/module_my/reportingCenter/myReportDetails': Takes<'order_id'>
+}
+
 /** The tabs in their order. */
 export const tabs = [
   { path: 'pages/home/home', text: '首页', icon: 'home' },

@@ -1,5 +1,5 @@
 /**
- * What the app tells the runtime about itself: its page paths, app events and storage keys.
+ * What the app tells the runtime about itself: its page paths with what each takes, app events and storage keys.
  * The app merges them into this interface, so that a misspelt name does not compile.
  */
 // biome-ignore lint/suspicious/noEmptyInterface: filled in by the app
@@ -22,5 +22,7 @@ interface RuntimeKeys {
 }
 
 export type PagePath = Registered<'page', string> & string
+/** What each page is opened with, by its path. */
+export type PageQueries = Registered<'queries', Record<string, Record<string, string | number | undefined>>>
 export type AppEvents = Registered<'events', Record<string, unknown>>
 export type StorageKeys = Registered<'storage', Record<string, unknown>> & RuntimeKeys

@@ -34,7 +34,7 @@ export function useHandbook() {
 
 /** All articles of one category. */
 export function useHandbookCategory() {
-  const { query } = usePage()
+  const { query } = usePage<'pages/module_my/andmore'>()
   const entries = shallowRef<HandbookEntry[]>([])
   const page = usePageLoad(async () => {
     const reply = await api.POSTGETMANUAL({ id: query.id }, { list: 'text' })
@@ -59,7 +59,7 @@ interface Article {
 }
 
 export function useHandbookArticle() {
-  const { query, title } = usePage()
+  const { query, title } = usePage<'pages/module_my/andmore'>()
   const article = shallowRef<Article>()
   const page = usePageLoad(async () => {
     const reply = await api.POSTGETMANUAL(

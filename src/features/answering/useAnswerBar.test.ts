@@ -48,7 +48,7 @@ test('what was written on one page and sent on the next does not wait to be sent
     useAnswerBar({ ...SETTINGS, send: async () => ({ code: 1, msg: '', data: {} }), onTaken() {}, readAnew() {} })
   const bar = await openPageWith('pages/module_home/exam/results', use)
   bar.conten = '很准'
-  await pages.push('pages/module_home/exam/evaluation')
+  await pages.push('pages/module_home/exam/evaluation', { question_id: 1 })
   storage.remove('formDraft_answer_1')
   await pages.back()
   expect(bar.conten).toBe('')

@@ -29,7 +29,7 @@ const eachPhoto = <Value>(find: (name: PhotoName) => Value) =>
 
 /** Who somebody is, with their papers. Nothing is sent here but the photos. */
 export function useIdentityStep() {
-  const page = usePage()
+  const page = usePage<'pages/module_my/appay_c'>()
   const type = readKind(page.query.type)
   const handOver = useHandOver('appay_c_info')
   const photos = eachPhoto(() => usePictures(1, setBaseImage))

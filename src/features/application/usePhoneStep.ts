@@ -9,7 +9,7 @@ import { COUNSELLOR, readKind } from './status'
 
 /** Nobody applies without a phone number. */
 export function usePhoneStep() {
-  const type = readKind(usePage().query.type)
+  const type = readKind(usePage<'pages/module_my/appay_a'>().query.type)
   const phone = ref('')
   const { state, load } = usePageLoad(
     async () => {

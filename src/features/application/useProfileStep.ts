@@ -28,7 +28,7 @@ const Sent = {
 
 /** What others will see of somebody. With what the earlier steps have left it is sent from here. */
 export function useProfileStep() {
-  const type = readKind(usePage().query.type)
+  const type = readKind(usePage<'pages/module_my/appay_d'>().query.type)
   useHandOver('appay_b_info')
   useHandOver('appay_c_info')
   const { paths: headimg, head } = useHead()

@@ -6,7 +6,7 @@ import { INCOMPLETE, stepDrafts, useHandOver } from './steps'
 
 /** A counsellor's titles and papers. Nothing is sent here but the pictures. */
 export function useTitlesStep() {
-  const page = usePage()
+  const page = usePage<'pages/module_my/appay_b'>()
   const type = readKind(page.query.type)
   const handOver = useHandOver('appay_b_info')
   const { fields, fill, read, editor } = useTitles()

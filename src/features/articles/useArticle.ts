@@ -15,7 +15,7 @@ import { Article, ArticleRow, kindOf, kinds, RecommendedListener } from './artic
 
 /** One article: what it says, and who could talk with its reader. */
 export function useArticle() {
-  const { query, title } = usePage()
+  const { query, title } = usePage<'pages/module_home/content'>()
   const { id } = query
   const pageType = kindOf(query.pageType)
   const kind = kinds[pageType]

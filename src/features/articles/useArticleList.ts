@@ -8,7 +8,7 @@ const PAGE_LENGTH = 10
 
 /** The articles of one kind, a list for each theme. */
 export function useArticleList() {
-  const pageType = kindOf(usePage().query.pageType)
+  const pageType = kindOf(usePage<'pages/module_home/news'>().query.pageType)
   const { title, themes, readList } = kinds[pageType]
 
   const lists = themes.map((theme) =>

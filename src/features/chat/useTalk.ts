@@ -54,7 +54,7 @@ interface Conversation {
 /** One conversation from opening its page to closing it, whoever the partner is. */
 export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands) {
   const { toBottom, isAtEnd, readRecord = () => {}, readOrders = () => {}, leave = leavePage } = hands
-  const page = usePage()
+  const page = usePage<'pages/module_utterance/chat' | 'pages/module_utterance/chat_kefu'>()
   const scope = usePageScope()
   const state = ref<'loading' | 'ready' | 'failed' | 'offline'>('loading')
 

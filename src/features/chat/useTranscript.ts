@@ -18,7 +18,10 @@ interface Options {
 
 /** The conversation that the page's `param` names, to read back in. Nothing is sent, marked as read or heard of here. */
 export function useTranscript({ fields, fullLength }: Options = {}) {
-  const mark_id = readPath(usePage().query.param ?? '')[4] ?? ''
+  const mark_id =
+    readPath(
+      usePage<'pages/module_utterance/chatHistory' | 'pages/module_my/reportingCenter/reporChat'>().query.param ?? '',
+    )[4] ?? ''
   const room = reactive({
     mark_id,
     userinfo: nobody(),

@@ -34,7 +34,7 @@ const NO_FILM = '视频地址为空!'
 
 /** A course of one film or of several lessons, to look at, buy and watch. */
 export function useCourse() {
-  const page = usePage()
+  const page = usePage<'pages/module_home/course/details' | 'pages/module_home/course/series'>()
   const { id: course_id = '' } = page.query
   const details = shallowRef<Shaped<typeof Details>>()
   const lessons = shallowRef<Lesson[]>([])

@@ -17,7 +17,7 @@ const placeOf = (index: number) => (index === 1 ? 'order_id2' : 'order_id')
 
 /** A listener who has closed their packages gets the deposits back. */
 export function useDepositRefund() {
-  const { query } = usePage()
+  const { query } = usePage<'pages/module_my/refund_bzj'>()
   const deposits = shallowRef<Deposit[]>([])
   const leaveLater = useLeaveLater()
   const { apply } = useApplyOnce({

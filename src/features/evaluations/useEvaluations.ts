@@ -12,7 +12,7 @@ const Summary = shape({ text: 'text!', num: 'count', active: 'flag' })
 
 /** What people say of one listener. */
 export function useEvaluations() {
-  const { query } = usePage()
+  const { query } = usePage<'pages/module_utterance/evaluate'>()
   const summary = ref<Shaped<typeof Summary>[]>([])
   /** Without what the service has written for those who said nothing. */
   const isManualOnly = ref(false)

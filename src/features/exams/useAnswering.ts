@@ -37,7 +37,7 @@ const TURN_MS = 300
 
 /** One question after another, until the answers are handed in or kept for later. */
 export function useAnswering() {
-  const page = usePage()
+  const page = usePage<'pages/module_home/exam/begin'>()
   const leaveLater = useLeaveLater()
   const { order_sn = '', id = '' } = page.query
   const questions = ref<Shaped<typeof Question>[]>([])

@@ -20,7 +20,7 @@ const Details = shape({
 
 /** One test, from what it is about to its order. */
 export function useExam() {
-  const page = usePage()
+  const page = usePage<'pages/module_home/exam/details'>()
   const id = Number(page.query.id)
   const exam = ref<Shaped<typeof Details>>()
   /** The official account's code is shown: whoever follows the account takes this test for nothing. */

@@ -8,7 +8,7 @@ import { Category } from './useExamsHome'
 
 /** The tests of one category at a time. */
 export function useExamCategories() {
-  const page = usePage()
+  const page = usePage<'pages/module_home/exam/evaluationlist'>()
   const { id, activeKey } = page.query
   const categories = ref<Shaped<typeof Category>[]>()
   const current = ref(Number(activeKey) || 0)

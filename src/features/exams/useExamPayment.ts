@@ -17,7 +17,7 @@ const PAID = 2
 
 /** Pays the order for a test, and leads on to its questions. */
 export function useExamPayment() {
-  const page = usePage()
+  const page = usePage<'pages/module_home/exam/skype'>()
   const { order_sn = '', id = '' } = page.query
   const leaveLater = useLeaveLater()
   page.title.value = '选择支付方式'

@@ -14,7 +14,7 @@ const Report = shape({
 
 /** What the answers to a test say about the person. */
 export function useReport() {
-  const { order_sn = '' } = usePage().query
+  const { order_sn = '' } = usePage<'pages/module_home/exam/results'>().query
   const report = ref<Shaped<typeof Report>>()
   const question_id = () => report.value?.question?.id ?? ''
   const { list: evaluations, count } = useExamEvaluations(question_id, 2)

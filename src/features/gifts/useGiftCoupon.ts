@@ -13,7 +13,7 @@ import { readNewest } from './newest'
 
 /** A listener gives the partner of a conversation a coupon, and pays for it. */
 export function useGiftCoupon() {
-  const { mark_id = '', fid = '' } = usePage().query
+  const { mark_id = '', fid = '' } = usePage<'pages/module_utterance/zengsong_coupons'>().query
   const leaveLater = useLeaveLater()
 
   const { apply } = useApplyOnce({

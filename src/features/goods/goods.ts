@@ -35,7 +35,7 @@ export const goodsOf = (code = ''): Goods => (Object.hasOwn(goods, code) ? goods
 /** What a listener leaves with the service for the packages on sale. */
 export const isDeposit = (code: string) => ['ALLTC', 'WZTC', 'THTC', 'MLFW', 'WZML', 'THML'].includes(code)
 
-export function titleOf(code: string, day?: number | string) {
+export function titleOf(code = '', day?: number | string) {
   const { title } = goodsOf(code)
   return Number(day) && /^(WZ|TH)(TC|ML)XD$/.test(code) ? `${title} 有效期${day}天` : title
 }
@@ -55,7 +55,7 @@ export function detailOf({
   return Number(chat_time) > 0 ? `时长${chat_time}分钟` : ''
 }
 
-export const iconOf = (code: string): IconName =>
+export const iconOf = (code?: string): IconName =>
   code === 'JSBZY' ? 'unlocked' : code === 'SLY' ? 'book' : 'microphone'
 
 /** Stands beside whatever is a single call. */

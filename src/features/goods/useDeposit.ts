@@ -36,7 +36,7 @@ const Prepared = shape({ wechat_app: 'raw', app: 'raw' })
 
 /** A listener's deposit, or anything else that has a code: ordered and paid in a single request. */
 export function useDeposit() {
-  const page = usePage()
+  const page = usePage<'pages/module_utterance/payment'>()
   const { query } = page
   const { type: code = '', fid = '', mark_id = '', goods_id = '', day, pc_num } = query
   const goods = goodsOf(code)

@@ -47,7 +47,7 @@ function pageOf(type: string, id: string) {
 
 /** One thing that another page has chosen, from its price to where that page wants to go on. */
 export function useGoodsPayment() {
-  const page = usePage()
+  const page = usePage<'pages/module_utterance/paymentV'>()
   const { query } = page
   const { type = '', goods_id = '', fid = '', mark_id = '', chat_id = '', money, pc_num } = query
   const create = Object.hasOwn(creators, type) ? creators[type as keyof typeof creators] : undefined

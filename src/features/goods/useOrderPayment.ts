@@ -14,7 +14,7 @@ import { readOrder } from './order'
 
 /** Pays an order that exists already. */
 export function useOrderPayment() {
-  const { order_id = '' } = usePage().query
+  const { order_id = '' } = usePage<'pages/module_my/payment'>().query
   const leaveLater = useLeaveLater()
   const order = ref<Awaited<ReturnType<typeof readOrder>>>()
   const { methods, method } = useMethods(() => ({ isFree: toFen(order.value?.pay_price ?? 1) <= 0 }))

@@ -19,7 +19,7 @@ type Load = () => unknown
 
 /** The first tab: who is looking decides what it shows, and each block reads what it needs. */
 export function useHome() {
-  const { query, scrollTo } = usePage()
+  const { query, scrollTo } = usePage<'pages/home/home'>()
   const { listen } = usePageScope()
 
   const live = new Set<Load>()

@@ -33,7 +33,7 @@ const Signature = {
 
 /** Both ends of an invitation: whoever has opened somebody's link reads what they get, everybody else can invite. */
 export function useInvitation() {
-  const { query } = usePage()
+  const { query } = usePage<'pages/module_my/invite'>()
   usePageStay(() => 'module_my/invite')
   /** Of whoever brought the person here. The log-in passes it on. Few open their own link. */
   const sharecode = ref(query.invite_code ?? '')

@@ -47,7 +47,7 @@ function useReturn() {
 
 /** A further title, of the kind that the page is opened for. */
 export function useNewTitle() {
-  const kind = kindOf(usePage().query.type)
+  const kind = kindOf(usePage<'pages/module_my/invoiceadd' | 'pages/module_my/invoicetrim'>().query.type)
   const goBack = useReturn()
   const form = useForm({
     fields: { ...noTitle, status: 0 },
@@ -62,7 +62,7 @@ export function useNewTitle() {
 
 /** A title that is kept already. Its kind stays. */
 export function useKeptTitle() {
-  const id = Number(usePage().query.id)
+  const id = Number(usePage<'pages/module_my/invoiceadd' | 'pages/module_my/invoicetrim'>().query.id)
   const goBack = useReturn()
   const form = useForm({
     fields: { ...noTitle, status: 0, type: kindOf(0) },

@@ -40,7 +40,7 @@ function useLabelForm({ subject, declaration = '', checks, send }: Options) {
 export type LabelForm = ReturnType<typeof useLabelForm>
 
 export function useOwnLabel() {
-  const { id = '' } = usePage().query
+  const { id = '' } = usePage<'pages/module_my/custom'>().query
   return useLabelForm({
     subject: `own${id}`,
     checks: ({ name, declaration }) => [
@@ -60,7 +60,7 @@ export const useOwnExperience = () =>
   })
 
 export function useDeclaration() {
-  const { id = '', raction } = usePage().query
+  const { id = '', raction } = usePage<'pages/module_my/custom'>().query
   return useLabelForm({
     subject: id,
     declaration: raction,

@@ -12,7 +12,7 @@ const DAY = ranges[0].value
 
 /** The boards of listeners, one at a time. */
 export function useLeaderboards() {
-  const { ranking_index } = usePage().query
+  const { ranking_index } = usePage<'pages/module_my/rankingList'>().query
   /** Marked in the box; it is the one shown as soon as that is confirmed, or the page shows again. */
   const marked = ref(boards[Number(ranking_index)] ? Number(ranking_index) : 0)
   const place = ref(marked.value)

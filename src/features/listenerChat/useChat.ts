@@ -18,7 +18,7 @@ import { useSales } from './useSales'
 
 /** The talk with a listener, and all that one can buy, give and call there. */
 export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
-  const page = usePage()
+  const page = usePage<'pages/module_utterance/chat'>()
   const scope = usePageScope()
   const conversation = useConversation()
   const { room, readRecord, readOrders, readPrice, readFigures, readPhrases } = conversation

@@ -21,7 +21,7 @@ const BLOCKED = 405
 
 /** Binds a number to the account. With the query `type=login` that also ends a log-in which waits for it. */
 export function useSetPhone() {
-  const page = usePage()
+  const page = usePage<'pages/module_my/set_phone'>()
   const { query, title } = page
   const { completeLogin } = useLogin()
   const leaveLater = useLeaveLater()

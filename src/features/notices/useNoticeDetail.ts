@@ -9,7 +9,7 @@ const Detail = shape({ title: 'text', text: 'text', timestamp: 'value' })
 
 /** One notice in full. Notices and pushes lead here. */
 export function useNoticeDetail() {
-  const { id } = usePage().query
+  const { id } = usePage<'pages/module_home/notice_detail'>().query
   const notice = ref<{ title: string; text: string; time: string }>()
 
   if (!id) {

@@ -23,7 +23,7 @@ const requests = {
 
 /** All notices of a kind, newest first. */
 export function useNotices() {
-  const page = usePage()
+  const page = usePage<'pages/module_home/notice'>()
   const { query } = page
   const kind = Object.hasOwn(kindNames, query.type ?? '') ? (query.type as NoticeKind) : undefined
 

@@ -59,7 +59,7 @@ const members = {
 
 /** One order of any kind, in full. */
 export function useOrderDetails() {
-  const { query } = usePage()
+  const { query } = usePage<'pages/module_my/order_details'>()
   const leaveLater = useLeaveLater()
   const { order_id = '', tid } = query
   const kind = Number(query.type)

@@ -22,7 +22,7 @@ interface Options {
 
 /** All that a listener says about a package of their own, new or known. */
 export function usePackageForm({ draft, titles, read, save, onTaken }: Options) {
-  const page = usePage()
+  const page = usePage<'pages/module_my/server_edit' | 'pages/module_my/server_history_edit'>()
   const { type = '', cate } = page.query
   const id = Number(page.query.id) > 0 ? page.query.id : undefined
   page.title.value = id ? (titles[type] ?? '') : '添加主题套餐'

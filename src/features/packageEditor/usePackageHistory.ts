@@ -6,7 +6,7 @@ import { pages } from '@/platform/pages/stack'
 
 /** All versions of a package that its listener has handed in, and what became of each. */
 export function usePackageHistory() {
-  const { id: goods_id } = usePage().query
+  const { id: goods_id } = usePage<'pages/module_my/server_edit_list'>().query
   const versions = shallowRef<DesignedPackage[]>([])
 
   const { state, load } = usePageLoad(

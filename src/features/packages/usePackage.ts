@@ -10,7 +10,7 @@ import { Figures, PackageDetails, type PackageItem, Recommended } from './packag
 
 /** One package, with its listener and what else there is. */
 export function usePackage() {
-  const { id = '', source = '' } = usePage().query
+  const { id = '', source = '' } = usePage<'pages/module_utterance/package_details'>().query
   const details = shallowRef<PackageDetails>()
   const item = computed(() => details.value?.item)
   const isCollected = ref(false)

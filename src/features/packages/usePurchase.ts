@@ -16,7 +16,7 @@ import type { PackageItem } from './package'
 
 /** Buys some units of a package in a sheet on its own page, and stays there. */
 export function usePurchase(sold: () => PackageItem | undefined) {
-  const page = usePage()
+  const page = usePage<'pages/module_utterance/package_details'>()
   const isOpen = ref(false)
   /** Whether the person may buy it at all: asked at each opening, before there is a price. */
   const access = ref<'loading' | 'ready' | 'failed'>('loading')

@@ -12,7 +12,7 @@ const SWIPE_MS = 300
 
 /** The packages of one family, by category. A category is read when somebody first comes to it. */
 export function useStore() {
-  const { id: type = '1', title } = usePage().query
+  const { id: type = '1', title } = usePage<'pages/module_utterance/package'>().query
   const scope = usePageScope()
   const categories = shallowRef<{ id: number; title: string }[]>([])
   const current = ref(0)

@@ -22,7 +22,13 @@ import { useStay } from './useStay'
 
 /** One of a listener's services, from the offer to the way back into the chat. */
 export function useServicePayment() {
-  const { service_id = '', fid = '', mark_id = '', chat_id = '', purchase_num } = usePage().query
+  const {
+    service_id = '',
+    fid = '',
+    mark_id = '',
+    chat_id = '',
+    purchase_num,
+  } = usePage<'pages/module_utterance/payService'>().query
   const leaveLater = useLeaveLater()
   const least = Number(purchase_num) || 1
   const count = ref(least)

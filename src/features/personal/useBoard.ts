@@ -37,7 +37,7 @@ async function readBoard(uid: string | 0) {
 
 /** What people have left for a listener, where all can read it. */
 export function useBoard() {
-  const { id = 0 } = usePage().query
+  const { id = 0 } = usePage<'pages/module_home/message' | 'pages/module_home/message_add'>().query
   const list = ref<BoardMessage[]>([])
   /** On their way out: what the service still has of them is not shown again. */
   const leaving = reactive(new Set<number>())
@@ -75,7 +75,7 @@ export function useBoard() {
 
 /** Writes a message for the board of a listener. */
 export function useBoardForm() {
-  const { id = '' } = usePage().query
+  const { id = '' } = usePage<'pages/module_home/message' | 'pages/module_home/message_add'>().query
   const written = reactive({ content: '' })
   const leaveLater = useLeaveLater()
   const { apply } = useApplyOnce({

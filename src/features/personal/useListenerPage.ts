@@ -25,7 +25,7 @@ export type ListenerPage = ReturnType<typeof useListenerPage>
 
 /** The page on which somebody decides whether to talk to a listener. */
 export function useListenerPage() {
-  const { source } = usePage().query
+  const { source } = usePage<'pages/module_my/personal'>().query
   const { id, isOwn, isSuspended, readViewer } = useVisit((listener) => listener)
   const person = shallowRef<Listener>()
 

@@ -38,7 +38,7 @@ const toPage = <Entry>(list: Entry[]) => ({ list, hasMore: sentLength(list) >= F
 
 /** All that a person has told in the tree hole. */
 export function useToldPosts() {
-  const { id } = usePage().query
+  const { id } = usePage<'pages/module_my/answer' | 'pages/module_my/dynamic'>().query
   return usePagedList({
     key: ({ help_id }: ToldPost) => help_id,
     async load(page) {
@@ -50,7 +50,7 @@ export function useToldPosts() {
 
 /** All that they have answered there. */
 export function useToldAnswers() {
-  const { id } = usePage().query
+  const { id } = usePage<'pages/module_my/answer' | 'pages/module_my/dynamic'>().query
   return usePagedList({
     key: ({ comments_id }: ToldAnswer) => comments_id,
     async load(page) {

@@ -9,7 +9,7 @@ const SUSPENDED = 6
 
 /** Somebody looks at a person's page. `concerned` is whose suspension counts there. */
 export function useVisit(concerned: (id: number) => number | undefined) {
-  const id = Number(usePage().query.id) || 0
+  const id = Number(usePage<'pages/module_my/personal'>().query.id) || 0
   const isSuspended = ref(false)
 
   onLoad(() => void whenIdle(() => $user.createUserPath('pages/module_my/personal')))

@@ -11,7 +11,7 @@ export const LONGEST_PHRASE = 200
 
 /** Writes a common phrase, or another one in its place. */
 export function usePhraseForm() {
-  const { id, content = '' } = usePage().query
+  const { id, content = '' } = usePage<'pages/module_utterance/replyadd'>().query
   const leaveLater = useLeaveLater()
   const add = useNewPhrase()
   const isAskedToStay = ref(false)

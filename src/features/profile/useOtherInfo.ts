@@ -12,7 +12,7 @@ const EDUCATION = 2
 
 /** One of two things about a listener: their family, or their education with its certificate. */
 export function useOtherInfo() {
-  const { type } = usePage().query
+  const { type } = usePage<'pages/module_my/otheruserinfo'>().query
   const isEducation = Number(type) === EDUCATION
   const leaveLater = useLeaveLater()
   const { paths, tiles } = usePictures(1)

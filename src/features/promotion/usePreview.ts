@@ -8,7 +8,7 @@ import { usePromotionPurchase } from './usePromotionPurchase'
 
 /** What one promotion looks like to visitors, and how to buy it. The list of all of them may lie beneath. */
 export function usePreview() {
-  const page = usePage()
+  const page = usePage<'pages/module_my/promotionSketch'>()
   const { id: package_id } = page.query
   const preview = shallowRef<Preview>()
 

@@ -11,7 +11,7 @@ export const LONGEST_DESCRIPTION = 500
 
 /** What the person calls somebody, and what they want to remember. Nobody else sees it. */
 export function useNote() {
-  const { fid = 0, mark_id = 0 } = usePage().query
+  const { fid = 0, mark_id = 0 } = usePage<'pages/module_utterance/note'>().query
   const leaveLater = useLeaveLater()
 
   return useForm({

@@ -10,7 +10,7 @@ const PAGE_LENGTH = 20
 
 /** One's own reports, by how they stand. */
 export function useMyReports() {
-  const type = ref(Number(usePage().query.type) || Review.Pending)
+  const type = ref(Number(usePage<'pages/module_my/reportingCenter/myReport'>().query.type) || Review.Pending)
 
   const list = usePagedList({
     key: ({ order_id }: Report) => order_id,

@@ -12,7 +12,7 @@ import { isOpen, isWithdrawn, Report } from './record'
 
 /** How one report stands, and what its author can still do about it. */
 export function useReport() {
-  const { order_id = '' } = usePage().query
+  const { order_id = '' } = usePage<'pages/module_my/reportingCenter/myReportDetails'>().query
   const leaveLater = useLeaveLater()
   const report = shallowRef<Report>()
   const withdrawalsLeft = ref(3)

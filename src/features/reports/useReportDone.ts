@@ -9,7 +9,7 @@ import { type Reported, readReported } from './reported'
 
 /** What follows a report: the person can be kept away. */
 export function useReportDone() {
-  const { id = '', issue_type, anonymous } = usePage().query
+  const { id = '', issue_type, anonymous } = usePage<'pages/module_my/reportingCenter/reporSuccess'>().query
   const person = shallowRef<Reported['user']>()
   const isBlocked = ref(false)
 

@@ -152,7 +152,7 @@ test('who adds to a report begins with what the service has; what could not be r
 test('evidence reaches only the form that has asked for it, and outlives an expired session; nobody else finds it', async () => {
   const { form, chooseEvidence } = await open(talk)
   await pages.push('pages/module_my/about')
-  await pages.push('pages/module_my/reportingCenter/reporChat')
+  await pages.push('pages/module_my/reportingCenter/reporChat', { param: '' })
   events.emit('reporChat', [{ mid: 1 }])
   expect(form.fields.chat_ids).toEqual([])
   await pages.back(2)

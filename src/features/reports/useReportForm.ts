@@ -24,7 +24,7 @@ const LEAVE_MS = 1500
 
 /** Tells the service about somebody who behaves badly, or adds to what it has been told. */
 export function useReportForm() {
-  const page = usePage()
+  const page = usePage<'pages/module_my/reportingCenter/repordetails'>()
   const { id = '', order_id = '', anonymous } = page.query
   const [scene_id = '', content_id = ''] = id ? [page.query.scene_id, page.query.content_id] : []
   const isTalk = Number(scene_id) === scenes.conversation.id

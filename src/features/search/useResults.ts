@@ -14,7 +14,7 @@ const FULL_PAGE = 10
 
 /** All listeners that one search has found. */
 export function useResults() {
-  const { query } = usePage()
+  const { query } = usePage<'pages/module_home/search_res'>()
   const text = ref(query.key ?? '')
   /** What the list was asked for. */
   const searched = ref(text.value)

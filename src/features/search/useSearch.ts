@@ -16,7 +16,7 @@ const Words = [{ text: 'text!' }] as const
 
 /** Finds listeners while one types, and offers words and listeners to those who don't know yet whom they look for. */
 export function useSearch() {
-  const { query } = usePage()
+  const { query } = usePage<'pages/module_home/search'>()
   const identity = query.identity || 0
   const text = ref('')
   const hotWords = shallowRef<string[]>([])

@@ -16,7 +16,7 @@ interface Hands {
 
 /** The talk with the service itself: words, pictures and sounds, back to the first of them, and a call. */
 export function useServiceChat(hands: Hands) {
-  const page = usePage()
+  const page = usePage<'pages/module_utterance/chat_kefu'>()
   const conversation = useRoom(() => ({ callInfo: undefined as Parameters<typeof useServiceCallBox>[0]['callInfo'] }))
   const { room } = conversation
   const callBox = useServiceCallBox(room)

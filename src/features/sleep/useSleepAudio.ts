@@ -9,7 +9,7 @@ import { type Track, useTracks } from './useTracks'
 
 /** Sounds by category. In teenage mode they can be looked at, and the page cannot be left by its arrow. */
 export function useSleepAudio() {
-  const page = usePage()
+  const page = usePage<'pages/module_home/sleepaudi'>()
   const { query, title, isTop } = page
   const ownTitle = title.value
   const { isTeenMode, isFree } = useTeenMode()

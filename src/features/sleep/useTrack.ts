@@ -15,7 +15,7 @@ export interface Sound {
 
 /** The sound that the page's address names. It repeats until the page closes, and the service counts each time. */
 export function useTrack() {
-  const { id = '' } = usePage().query
+  const { id = '' } = usePage<'pages/module_home/audiplay'>().query
   const detail = ref<{ title: string; author?: string }>()
   const sound = reactive<Sound>({ id, plays: 0, src: '', picture: '' })
 

@@ -13,7 +13,7 @@ interface Options {
 
 /** The people around somebody: the person's own without an `id`. */
 export function usePeople(ask: typeof api.POSTFANS, { noOne, length = 15 }: Options = {}) {
-  const { id } = usePage().query
+  const { id } = usePage<'pages/module_my/customer'>().query
   const uid = id ? (noOne === undefined ? id : Number.parseInt(id, 10) || 0) : noOne
 
   return usePagedList({

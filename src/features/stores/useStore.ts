@@ -32,7 +32,7 @@ const PORTION = 5
 
 /** One store: what it tells of itself, and all who listen there. */
 export function useStore() {
-  const { id: shop_id = '' } = usePage().query
+  const { id: shop_id = '' } = usePage<'pages/module_home/store/details'>().query
   const details = shallowRef<StoreDetails>({})
 
   const { state, load } = usePageLoad(async () => {

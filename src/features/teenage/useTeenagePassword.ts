@@ -11,7 +11,7 @@ import { useTeenStatus } from './useTeenStatus'
 
 /** The second entry of a new password (`type` 1), or the entry of the existing one, which switches the mode. */
 export function useTeenagePassword(tellWrong: () => void) {
-  const isNew = Number(usePage().query.type ?? 1) === 1
+  const isNew = Number(usePage<'pages/module_home/teenageConfirmpass'>().query.type ?? 1) === 1
   const { status, readStatus } = useTeenStatus()
   const entry = ref('')
   const { state, load } = usePageLoad(isNew ? hasFirstEntry : readStatus)

@@ -21,7 +21,7 @@ const Category = { id: 'id', title: 'text', value: 'number' } as const
 
 /** A new post, or a change of one's own. What is written is kept until the service has it. */
 export function useEditor() {
-  const page = usePage()
+  const page = usePage<'pages/module_mind/release'>()
   const { id = '' } = page.query
   const { paths, tiles } = usePictures(MOST_PICTURES, setBaseImage)
   const categories = shallowRef<{ id: number; title: string; value?: number }[]>([])

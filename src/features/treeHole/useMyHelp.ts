@@ -47,7 +47,7 @@ const keyOf = ({ help_id, comments_id, id }: OwnEntry) => `${help_id}-${comments
 
 /** What somebody has written in the tree hole, and what came back. */
 export function useMyHelp() {
-  const { query, scrollTo } = usePage()
+  const { query, scrollTo } = usePage<'pages/module_my/myhelp'>()
   const tab = ref(Math.min(Number(query.type) || POSTS, LIKES))
   /** Unknown before the service has told. */
   const counts = ref<number[]>()

@@ -47,7 +47,7 @@ const doubts = new Map<number, { conten: string; before: number }>()
 
 /** One post with all that was said to it. */
 export function usePost() {
-  const page = usePage()
+  const page = usePage<'pages/module_mind/fordetails'>()
   const { query, title } = page
   const help_id = Number(query.id) || 0
   const leaveLater = useLeaveLater()

@@ -1,11 +1,20 @@
-import type { PagePath } from '@/platform/register'
+import type { PagePath, PageQueries } from '@/platform/register'
 
 export type Query = Record<string, string | number | undefined>
 /** A registered path, or an address that the service sent, which begins with "/". */
 export type Address = PagePath | `/${string}`
 
+/** What this page takes; an address that the service sent takes anything. */
+type QueryOf<To> = To extends keyof PageQueries ? PageQueries[To] : To extends PagePath ? Record<string, never> : Query
+/** As the page finds it: whoever follows a link may have left out what need not be there. */
+export type Read<Path> = {
+  [Name in keyof QueryOf<Path>]: {} extends Pick<QueryOf<Path>, Name> ? string | undefined : string
+}
+export type Asked<To> = {} extends QueryOf<To> ? [query?: QueryOf<To>] : [query: QueryOf<To>]
+
 /** The address of a page. Every value arrives as it went in, whatever characters it holds. */
-export function pageAddress(path: Address, query: Query = {}) {
+export function pageAddress<To extends Address>(path: To, ...asked: Asked<To>) {
+  const [query = {}] = asked as [Query?]
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined)
     .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)

@@ -1,12 +1,14 @@
 import { type InjectionKey, inject, onBeforeMount, onMounted, onUnmounted } from 'vue'
 import { showModal } from '@/platform/messages'
+import type { PagePath } from '@/platform/register'
+import type { Read } from './address'
 import type { Page } from './life'
-import { pages } from './stack'
+import { type Address, type Asked, pages } from './stack'
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
-/** The page that the calling component stands on. */
-export function usePage() {
+/** The page that the calling component stands on. Whoever reads its query names it: `usePage<'pages/my/my'>()`. */
+export function usePage<Path extends PagePath = never>() {
   const page = ownPage()
   const isTop = () => pages.top?.id === page.id
   return {
@@ -14,7 +16,7 @@ export function usePage() {
     path: page.path,
     /** A tab page that is opened again may get another one. */
     get query() {
-      return page.query
+      return page.query as Read<Path>
     },
     /** The text in the title bar. */
     title: page.title,
@@ -23,10 +25,12 @@ export function usePage() {
     isTop,
 
     // What follows an await opens through these: only while the page is on top. Whoever has gone on is left in peace.
-    push: (...to: Parameters<typeof pages.push>) => (isTop() ? pages.push(...to) : Promise.resolve(false)),
-    replace: (...to: Parameters<typeof pages.replace>) => (isTop() ? pages.replace(...to) : Promise.resolve(false)),
-    switchTab: (...to: Parameters<typeof pages.switchTab>) =>
-      isTop() ? pages.switchTab(...to) : Promise.resolve(false),
+    push: <To extends Address>(to: To, ...query: Asked<To>) =>
+      isTop() ? pages.push(to, ...query) : Promise.resolve(false),
+    replace: <To extends Address>(to: To, ...query: Asked<To>) =>
+      isTop() ? pages.replace(to, ...query) : Promise.resolve(false),
+    switchTab: <To extends Address>(to: To, ...query: Asked<To>) =>
+      isTop() ? pages.switchTab(to, ...query) : Promise.resolve(false),
     /** The question ends with the page, without an answer. */
     showModal: (question: Parameters<typeof showModal>[0]) =>
       isTop() ? showModal({ ...question, signal: page.gone }) : Promise.resolve(undefined),

@@ -15,7 +15,8 @@ let newest: ReturnType<typeof usePage>
 const tellingPage = defineComponent({
   setup() {
     newest = usePage()
-    const { path, query } = newest
+    const path = newest.path
+    const query: Record<string, string> = newest.query
     const tell = (what: string) => () => void heard.push([path, query.n, what].filter(Boolean).join(' '))
     onLoad(tell('load'))
     onShow(tell('show'))

@@ -2,7 +2,7 @@ import type { Component } from 'vue'
 import { app, followApp } from '@/platform/app'
 import { dismissDialog } from '@/platform/messages'
 import type { PagePath } from '@/platform/register'
-import { type Address, pageAddress, parseAddress, type Query } from './address'
+import { type Address, type Asked, pageAddress, parseAddress } from './address'
 import {
   findPlace,
   goBeforeOthers,
@@ -22,7 +22,7 @@ import type { Route, Tab } from './route'
 import { cancelOpening, change, isUncovering, stack, tabPages } from './scene'
 import { tabBar } from './tabs'
 
-export type { Address, Query } from './address'
+export type { Address, Asked, Query } from './address'
 export type PageEntry = Page['entry']
 
 interface Site {
@@ -50,29 +50,32 @@ let lastId = Date.now()
 
 export const pages = {
   /** Opens a page on top. False when the path is unknown or the page could not be fetched. */
-  push(to: Address, query?: Query) {
-    const url = pageAddress(to, query)
+  push<To extends Address>(to: To, ...query: Asked<To>) {
+    const url = pageAddress(to, ...query)
     if (lastPush?.url === url) return lastPush.run
     if (admits?.(parseAddress(url).path as PagePath) === false) return Promise.resolve(false)
-    const run = open(to, query, 'page', (page) =>
-      change([...stack, page], 'push', () => save('pushState', at + 1)),
-    ).finally(() => {
-      if (lastPush?.run === run) lastPush = undefined
-    })
+    const run = open(url, 'page', (page) => change([...stack, page], 'push', () => save('pushState', at + 1))).finally(
+      () => {
+        if (lastPush?.run === run) lastPush = undefined
+      },
+    )
     lastPush = { url, run }
     return run
   },
 
   /** Opens a page in place of the top one. */
-  replace: (to: Address, query?: Query) =>
-    open(to, query, 'page', (page) => change([...stack.slice(0, -1), page], 'none', () => save('replaceState'))),
+  replace: <To extends Address>(to: To, ...query: Asked<To>) =>
+    open(pageAddress(to, ...query), 'page', (page) =>
+      change([...stack.slice(0, -1), page], 'none', () => save('replaceState')),
+    ),
 
   /** Closes every page, tab pages too, and opens this one. */
-  relaunch: (to: Address, query?: Query) => open(to, query, 'any', (page) => beginWith(page, 'none', true)),
+  relaunch: <To extends Address>(to: To, ...query: Asked<To>) =>
+    open(pageAddress(to, ...query), 'any', (page) => beginWith(page, 'none', true)),
 
   /** Closes the pages above the tabs and shows this tab. */
-  switchTab: (to: Address, query?: Query) =>
-    open(to, query, 'tab', (page) => beginWith(page, stack.length > 1 ? 'pop' : 'none')),
+  switchTab: <To extends Address>(to: To, ...query: Asked<To>) =>
+    open(pageAddress(to, ...query), 'tab', (page) => beginWith(page, stack.length > 1 ? 'pop' : 'none')),
 
   /** Closes pages, at most down to the first one. The pages are not asked. */
   back: (count = 1) =>
@@ -200,14 +203,8 @@ function enqueue(job: () => Promise<boolean>) {
   return run
 }
 
-function open(
-  to: Address,
-  query: Query | undefined,
-  kind: 'page' | 'tab' | 'any',
-  go: (page: Page) => Promise<boolean>,
-) {
+function open(url: string, kind: 'page' | 'tab' | 'any', go: (page: Page) => Promise<boolean>) {
   return enqueue(async () => {
-    const url = pageAddress(to, query)
     const page = create(url, kind === 'tab')
     if (page && (kind === 'any' || (kind === 'tab') === !!page.route.tab)) return go(page)
     console.error(page ? `A tab is reached by switching tabs, another page is not: ${url}` : `No such page: ${url}`)

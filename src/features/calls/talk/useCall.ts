@@ -30,7 +30,7 @@ const SETTLE_MS = 5000
 
 /** One call from the opening of its page to the way back, for both sides and every line. */
 export function useCall(line: CallLine) {
-  const { query } = usePage()
+  const { query } = usePage<'pages/module_utterance/call'>()
   const { own, timeout } = usePageScope()
   const record = currentCall(line.vendor)
   const isCaller = !record.isIncoming && query.isMaster !== '2'

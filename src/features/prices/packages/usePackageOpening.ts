@@ -45,7 +45,7 @@ const cards: Record<string, OpeningCard | undefined> = {
 
 /** A listener's first step towards packages: what opening means, and what to open. */
 export function usePackageOpening() {
-  const { type = '' } = usePage().query
+  const { type = '' } = usePage<'pages/module_utterance/package_open'>().query
   const leaveLater = useLeaveLater()
   const card = Object.hasOwn(cards, type) ? cards[type] : undefined
   const switches = reactive((card?.switches ?? []).map((one) => ({ ...one, isOn: false })))

@@ -23,7 +23,7 @@ type Variant = (typeof variants)[keyof typeof variants]
 
 /** The categories of packages that a listener has on sale, with the deposits behind them. */
 export function useServiceSettings() {
-  const { type = '' } = usePage().query
+  const { type = '' } = usePage<'pages/module_my/set_server'>().query
   const variant: Variant | undefined = type === 'taocan' || type === 'mingli' ? variants[type] : undefined
   const isGrowth = type === 'taocan'
   const lists = shallowReactive<Record<'call' | 'text' | 'designed', FixedPackage[]>>({
