@@ -9,6 +9,7 @@ import { useMe } from './useMe'
 
 const VIEWER = 'user/User/getV3UserInfo'
 const MESSAGES = 'user/Msg/getList'
+const BANNERS = 'slide/Slide/index'
 const STATE = 'user/User/setupOnlineStatus'
 
 test.each<[string, Viewer, string[][]]>([
@@ -67,6 +68,22 @@ test('the coupon of somebody who has left is not shown to whoever comes next', a
   await pages.back()
   await settled(50)
   expect(page.me.coupon).toMatchObject({ price_text: '5元' })
+})
+
+test('refused banners leave no empty place, and those that were there stay', async () => {
+  signIn(lea)
+  const { page, answers } = await openStill('pages/my/my', useMe, { [BANNERS]: { code: 406, msg: '', data: null } })
+  await settled(50)
+  expect(page.me.banners).toEqual([])
+  const showAgain = async (answer: (typeof answers)[string]) => {
+    answers[BANNERS] = answer
+    await pages.push('pages/module_my/about')
+    await pages.back()
+    await settled(50)
+    return page.me.banners?.length
+  }
+  expect(await showAgain({ data: [{ id: 1, image: '/1.png' }] })).toBe(1)
+  expect(await showAgain({ code: 406, msg: '', data: null })).toBe(1)
 })
 
 test('a resting listener is reminded once, after what the service has to say, and takes orders again', async () => {

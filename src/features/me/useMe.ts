@@ -11,7 +11,7 @@ import { sinceWhen } from '@/common/user/sinceWhen'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { useTabPage } from '@/features/tabs/useTabPage'
 import { Figures } from '@/features/wallet/figures'
-import { Advert } from '@/features/web/links'
+import { Advert, shownAdverts } from '@/features/web/links'
 import { showModal } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -81,7 +81,7 @@ export function useMe() {
   async function readBanners() {
     if ($user.isListener) {
       const reply = await InitialRequest(api.POSTHOMEBANNER, { cate_id: TRAINING, ...sinceWhen() }, [Advert])
-      if (reply?.data) banners.value = reply.data
+      banners.value = shownAdverts(reply, banners.value)
     } else if ($user.match_switch && $store.match_switch) {
       const fields = {
         type: USER_ADVERTS,
@@ -90,7 +90,7 @@ export function useMe() {
         ...sinceWhen(),
       }
       const reply = await InitialRequest(api.listAdverts, fields, [Advert])
-      if (reply?.data) banners.value = reply.data
+      banners.value = shownAdverts(reply, banners.value)
     } else banners.value ??= []
   }
 

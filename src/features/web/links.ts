@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import type { Answer } from '@/common/api/reply'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { isTab } from '@/common/routes'
@@ -22,6 +23,10 @@ export const leadsSomewhere = (link: string) => link.includes('http') || pages.i
 
 export const Advert = shape({ id: 'id', image: 'text', url_xcx: 'text?', show_type: 'number' })
 export type Advert = Shaped<typeof Advert>
+
+/** Refused adverts are none. As long as nothing was heard, what was known stays, and their place is kept. */
+export const shownAdverts = <Banner>(reply: Answer<Banner[]>, known?: Banner[]) =>
+  reply === null ? known : reply?.data || known || []
 
 /** An advert that gives a coupon for a first talk; every other one is a link. */
 const COUPON = 4
