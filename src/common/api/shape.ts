@@ -100,6 +100,10 @@ const lengths = new WeakMap<object, number>()
 /** How many entries the service sent, those that were left out included: a full page may be followed by another one. */
 export const sentLength = (list: unknown[]) => lengths.get(list) ?? list.length
 
+/** Whether all of these came. What somebody has never told comes without content, but it comes. */
+export const holds = <Data extends object>(data: Data | undefined, ...names: (keyof Data)[]): data is Data =>
+  data !== undefined && names.every((name) => name in data)
+
 const words: { [Name in Word]: (value: unknown) => Words[Name] | typeof nothing } = {
   id: (value) => readId(value) ?? nothing,
   'id?': readId,

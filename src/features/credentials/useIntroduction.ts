@@ -21,8 +21,9 @@ export function useIntroduction() {
     subject: '个人简介',
     tellsUploads: true,
     async read() {
-      const profile = await readProfile()
-      return profile && { introduction: toPlainText(profile.introduction ?? ''), proof_img: toPaths(profile.proof_img) }
+      const profile = await readProfile('introduction')
+      if (!profile?.proof_img) return
+      return { introduction: toPlainText(profile.introduction ?? ''), proof_img: toPaths(profile.proof_img) }
     },
     checks: ({ introduction }) => [[introduction, 'introduction', '请输入简介']],
     send: ({ introduction, proof_img }) => api.POSTINTRODUCTION({ proof_img: toEntries(proof_img), introduction }),

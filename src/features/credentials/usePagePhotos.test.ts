@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { cropPicture } from '@/platform/device/crop'
+import { useIntroduction } from './useIntroduction'
 import { usePagePhotos } from './usePagePhotos'
 
 vi.mock('@/platform/device/crop')
@@ -54,4 +55,15 @@ test('a photo that goes leaves its place empty, and what is sent has neither gap
   expect(asked(SAVE)).toEqual([
     { pic_list: [...kept, { src: '/new.jpg', path: '/new.jpg', is_upload: true }], flag: 1 },
   ])
+})
+
+test.each([
+  ['photos', { sex: 2 }, () => usePagePhotos().form],
+  ['an introduction', { introduction: '我在' }, () => useIntroduction().form],
+])('%s cannot be saved over what the service has not told', async (_, data, use) => {
+  signIn()
+  fakeService({ [PROFILE]: { data } })
+  const form = await openPageWith('pages/module_my/mainPageBg', use as () => { state: string })
+  await settled()
+  expect(form.state).toBe('failed')
 })

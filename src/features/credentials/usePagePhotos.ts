@@ -25,9 +25,9 @@ export function usePagePhotos() {
     subject: '风采照片',
     tellsUploads: true,
     async read() {
-      const profile = await readProfile()
-      if (!profile) return
-      held = profile.background_img?.filter(({ src }) => src) ?? []
+      const kept = (await readProfile())?.background_img
+      if (!kept) return
+      held = kept.filter(({ src }) => src)
       const sources = held.length ? held.map(({ src }) => src) : [$user.userinfo.headimg || null]
       const empty = Array.from({ length: Math.max(0, LEAST_PLACES - sources.length) }, () => null)
       return { photos: [...sources, ...empty] }

@@ -28,6 +28,10 @@ test('only changed prices are sent, all together; a load fills what is untouched
   await settled()
   expect(sessions.form.state).toBe('failed')
   await sessions.form.submit()
+  // A price of which nothing is told would be sent back as 0.
+  answers['teacher/Setup/videoService'] = { data: { open: 1 } }
+  await sessions.form.load()
+  expect(sessions.form.state).toBe('failed')
   answers['teacher/Setup/videoService'] = { data: { ...group, open: 0 } }
   await sessions.form.load()
   expect([sessions.isWaiting('text', 30), sessions.isOn('video')]).toEqual([true, false])

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { type Shaped, shape } from '@/common/api/shape'
+import { holds, type Shaped, shape } from '@/common/api/shape'
 import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
 
@@ -19,10 +19,10 @@ export function useMinutePrice(options: Options) {
     fields: { open: false, price: '' as string | number },
     isShared: true,
     read: anew(async () => {
-      const reply = await api.POSTCALLPRICEINFO({}, MinutePrice)
-      if (!reply?.data || reply.data.open === undefined) return
-      record.value = reply.data
-      return { open: reply.data.open, price: reply.data.price ?? '' }
+      const data = (await api.POSTCALLPRICEINFO({}, MinutePrice))?.data
+      if (!holds(data, 'price') || data.open === undefined) return
+      record.value = data
+      return { open: data.open, price: data.price ?? '' }
     }),
     send: ({ open, price }) => api.POSTSETCALLPRICE({ price, open: open ? 1 : 0 }),
     ...options,

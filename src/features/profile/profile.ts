@@ -1,5 +1,5 @@
 import { api } from '@/common/api'
-import { type Shaped, shape } from '@/common/api/shape'
+import { holds, type Shaped, shape } from '@/common/api/shape'
 import { PictureEntry } from '@/common/use/usePictures'
 
 /** What somebody tells of themselves. 1 behind `staus_`: a change waits for its review; behind `_red_point`: there is news. */
@@ -40,8 +40,8 @@ export const ProfileInfo = shape({
 })
 export type ProfileInfo = Shaped<typeof ProfileInfo>
 
-/** Nothing while it could not be read: then nothing of it can be changed either. */
-export async function readProfile() {
-  const reply = await api.POSTINFORMATION({}, ProfileInfo)
-  return reply ? reply.data : undefined
+/** Nothing while it could not be read: then nothing of it can be changed either. `needed` is what a form sends back. */
+export async function readProfile(...needed: (keyof ProfileInfo)[]) {
+  const data = (await api.POSTINFORMATION({}, ProfileInfo))?.data
+  return holds(data, ...needed) ? data : undefined
 }

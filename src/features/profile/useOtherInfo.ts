@@ -22,7 +22,7 @@ export function useOtherInfo() {
     draft: isEducation ? 'education' : 'family',
     subject: isEducation ? '学历' : '婚姻状况',
     async read() {
-      const profile = await readProfile()
+      const profile = await (isEducation ? readProfile('position', 'education_img') : readProfile('familysituation'))
       if (!profile) return
       const { familysituation = '', position = '', education_img } = profile
       return { familysituation, position, education_img: education_img ? [education_img] : [] }

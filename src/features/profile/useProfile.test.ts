@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { ann, fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
+import { useOtherInfo } from './useOtherInfo'
 import { useProfile } from './useProfile'
 
 const PROFILE = 'user/UserInformation/getUserInfoV3'
@@ -57,4 +58,15 @@ test('without the profile there is no editor, but an offer to try again', async 
   const own = await openPageWith('pages/module_my/qsinformation', useProfile)
   await settled()
   expect(own.state).toBe('failed')
+})
+
+test.each([
+  [{ position: '本科' }, 'failed'],
+  [{ position: '本科', education_img: null }, 'ready'],
+])('of an education %j is told: its form is %s', async (data, state) => {
+  signIn()
+  fakeService({ [PROFILE]: { data } })
+  const { form } = await openPageWith('pages/module_my/otheruserinfo', useOtherInfo, { query: { type: 2 } })
+  await settled()
+  expect(form.state).toBe(state)
 })

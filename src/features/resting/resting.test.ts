@@ -20,6 +20,10 @@ test('replies are written as they were typed, and not before all of them have be
   await settled()
   await own.form.submit()
   expect([own.form.state, asked(SAVE)]).toEqual(['failed', []])
+  // Both are sent together: one alone would switch the other off.
+  answers[SWITCHES] = { data: { is_rest_reply: 1 } }
+  await own.form.load()
+  expect(own.form.state).toBe('failed')
 
   answers[SWITCHES] = { data: { is_rest_reply: 1, is_first_reply: '1' } }
   await own.form.load()

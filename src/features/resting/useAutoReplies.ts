@@ -18,10 +18,10 @@ export function useAutoReplies() {
   async function readSwitches() {
     const before = changes
     const reply = await api.POSTAUTOREPLY({}, { is_first_reply: 'raw', is_rest_reply: 'raw' })
-    if (!reply?.data) return false
+    const { is_first_reply, is_rest_reply } = reply?.data ?? {}
+    if (is_first_reply === undefined || is_rest_reply === undefined) return false
     // Both are sent together: what was read before a change would switch back with the next one.
     if (before !== changes) return true
-    const { is_first_reply, is_rest_reply } = reply.data
     isOn.value = { is_first_reply: is_first_reply === 1, is_rest_reply: is_rest_reply === 1 }
     return true
   }

@@ -24,8 +24,8 @@ export function useCertificates() {
     tellsUploads: true,
     async read() {
       const reply = await api.POSTINFORMATION({}, Kept)
-      if (!reply?.data) return
-      const { skill_title: titles = [], certificatel: pictures, certificate_time } = reply.data
+      if (!reply?.data?.skill_title) return
+      const { skill_title: titles, certificatel: pictures, certificate_time } = reply.data
       const values = fill({ titles, pictures })
       kept = { ...values, titles: titles.map(({ title }) => title) }
       return { ...values, date: readDate(certificate_time) }

@@ -21,7 +21,7 @@ export function useFixedPackages(leave: () => unknown) {
   async function read() {
     const [purpose, text, call, video] = await Promise.all([
       api.POSTLISTENERSETUPPURPOSE({}, Purpose),
-      readPackages(api.POSTLISTENERSETUPPACKAGEWZLIST(), FixedPackage),
+      api.POSTLISTENERSETUPPACKAGEWZLIST({}, [FixedPackage]).then((reply) => reply?.data),
       readPackages(api.POSTLISTENERSETUPPACKAGETHLIST(), FixedPackage),
       readPackages(api.POSTLISTENERSETUPPACKAGEVIDEOLIST(), FixedPackage),
     ])

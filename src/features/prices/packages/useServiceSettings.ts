@@ -37,9 +37,8 @@ export function useServiceSettings() {
     if (!variant) return true
     const [purpose, text, call, designed] = await Promise.all([
       (isGrowth ? api.POSTLISTENERSETUPPURPOSE : api.POSTLISTENERSETUPNUMEROLOGYPURPOSE)({}, Purpose),
-      readPackages(
-        isGrowth ? api.POSTLISTENERSETUPPACKAGEWZLIST() : api.POSTLISTENERSETUPNUMEROLOGYWZLIST(),
-        FixedPackage,
+      (isGrowth ? api.POSTLISTENERSETUPPACKAGEWZLIST : api.POSTLISTENERSETUPNUMEROLOGYWZLIST)({}, [FixedPackage]).then(
+        (reply) => reply?.data,
       ),
       isGrowth ? readPackages(api.POSTLISTENERSETUPPACKAGETHLIST(), FixedPackage) : [],
       isGrowth ? readPackages(api.POSTLISTENERSETUPPACKAGELIST(), FixedPackage) : [],

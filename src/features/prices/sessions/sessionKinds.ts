@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { holds } from '@/common/api/shape'
 
 export const lengths = [15, 30, 60] as const
 export type Length = (typeof lengths)[number]
@@ -27,9 +28,9 @@ export const textSessions: SessionKind = {
       ...({ tax15: 'value', tax30: 'value', tax60: 'value' } as const),
       ...({ minutes15: 'flag', minutes30: 'flag', minutes60: 'flag', status: 'number' } as const),
     } as const
-    const reply = await api.POSTSERVICES({}, shape)
-    const { data } = reply || {}
-    if (!data || lengths.some((length) => data[`minutes${length}`] === undefined)) return
+    const data = (await api.POSTSERVICES({}, shape))?.data
+    if (!holds(data, 'tax15', 'tax30', 'tax60') || lengths.some((length) => data[`minutes${length}`] === undefined))
+      return
     return lengths.map((length) => ({
       price: data[`tax${length}`],
       minutes: data[`minutes${length}`] ? 1 : 0,
@@ -48,7 +49,7 @@ export const callSessions: SessionKind = {
   name: '通话',
   async read() {
     const reply = await api.POSTCALLSETUP({}, [{ tax: 'value', minutes: 'number!', status: 'number' }])
-    if (reply?.data?.length !== lengths.length) return
+    if (reply?.data?.length !== lengths.length || !reply.data.every((one) => holds(one, 'tax'))) return
     return reply.data.map(({ tax, minutes, status }) => ({ price: tax, minutes, status }))
   },
   send: (records) =>

@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { type Shaped, shape } from '@/common/api/shape'
+import { holds, type Shaped, shape } from '@/common/api/shape'
 import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
 import { showToast } from '@/platform/messages'
@@ -40,9 +40,9 @@ export function useSessionPrices() {
     read: anew(async () => {
       const read: Partial<Record<Kind, SessionPrices>> = {}
       for (const kind of names) {
-        const reply = await readings[kind]({}, SessionPrices)
-        if (reply?.data?.open === undefined) return
-        read[kind] = reply.data
+        const record = (await readings[kind]({}, SessionPrices))?.data
+        if (!holds(record, ...parts)) return
+        read[kind] = record
       }
       const loaded = read as Record<Kind, SessionPrices>
       records.value = loaded
