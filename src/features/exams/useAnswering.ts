@@ -31,7 +31,7 @@ interface Progress {
 }
 
 const MOST_TRIES = 3
-const RETRY_MS = 1000
+const RETRY_MS = 400
 /** A double tap passes no question. */
 const TURN_MS = 300
 
