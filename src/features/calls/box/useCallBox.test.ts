@@ -224,8 +224,21 @@ test('who has left while the phone was being dialled lets nobody ring, and keeps
   expect(currentCall('netease').channelName).toBe('another')
 })
 
-test('a back while it connects takes the call back: its page does not open, and no phone rings on', async () => {
+test('a back takes the call back while the microphone opens, and while it connects: no page opens, and no phone rings on', async () => {
   const { box } = await openBox()
+  let allow = (_: 'granted') => {}
+  vi.mocked(permissions.ask).mockReturnValueOnce(
+    new Promise((resolve) => {
+      allow = resolve
+    }),
+  )
+  const early = box.call()
+  await settled()
+  systemBack()
+  allow('granted')
+  await early
+  expect([calledPage(), box.isOpen, service.asked(ORDER)]).toEqual(['chat', true, []])
+
   let answer = (_: object) => {}
   service.answers[CREATE] = () =>
     new Promise((resolve) => {

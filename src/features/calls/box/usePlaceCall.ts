@@ -6,7 +6,7 @@ import { $user } from '@/common/user'
 import { keepCall } from '@/features/calls/records'
 import { askCall } from '@/features/calls/requests'
 import { events } from '@/platform/events'
-import { showLoading, showToast } from '@/platform/messages'
+import { dismissDialog, showLoading, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { interceptBack, pages, type Query } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -38,19 +38,21 @@ export function usePlaceCall(close: () => void) {
   return async function placeCall(wish: Wish): Promise<boolean> {
     const { vendor, isVideo = false, partner, mark_id } = wish
     if (!(await callEngines.isAvailable(vendor))) return fail('请用手机端拨打电话!')
-    if (!(await mayTalk(isVideo, page))) return false
-    if (!partner || (vendor === 'qiniu' && !mark_id)) return fail('参数错误!')
 
-    const stopWaiting = showLoading('连接中...', { mask: true })
+    let stopWaiting = () => {}
     let isTakenBack = false
     const isHere = () => !isTakenBack && page.isTop()
     const stopListening = interceptBack(() => {
       if (!isHere()) return false
       isTakenBack = true
       stopWaiting()
+      dismissDialog()
       return true
     })
     try {
+      if (!(await mayTalk(isVideo, page)) || !isHere()) return false
+      if (!partner || (vendor === 'qiniu' && !mark_id)) return fail('参数错误!')
+      stopWaiting = showLoading('连接中...', { mask: true })
       const order_id = wish.findOrder ? await wish.findOrder() : ''
       if (order_id === undefined || !isHere()) return false
       const whom = vendor === 'qiniu' ? { order_id } : { receiver_uid: partner }
