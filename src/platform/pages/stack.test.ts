@@ -213,6 +213,20 @@ test('who taps the arrow again because the page beneath is late gets there all t
   await vi.waitFor(() => expect(shown()).toEqual(['/home', '/slow?n=1']))
 })
 
+test('a row that is a button by its role alone is pressed by keys, and a real one once', () => {
+  const tapped = vi.fn()
+  for (const row of ['<div role="button">', '<button role="tab">', '<input>']) {
+    const host = document.createElement('div')
+    host.innerHTML = row
+    host.onclick = tapped
+    document.querySelector('main')?.append(host)
+    for (const key of ['Enter', ' ', 'a'])
+      host.firstElementChild?.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))
+    host.remove()
+  }
+  expect(tapped).toHaveBeenCalledTimes(2)
+})
+
 test('only the page on top hears that the app is sent away and comes back', async () => {
   await open('order')
   expect(await during(() => setForeground(false))).toEqual(['order hide'])
