@@ -116,9 +116,15 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
       return () => settle(taken)
     },
 
-    /** For a draft that two pages share: one may have changed or sent what still stands on the other. */
+    /**
+     * For each show of a page that is no form: another page may have changed or sent what stands here, and once the
+     * session has ended, whoever comes back need not be the writer. Who writes without one keeps their words.
+     */
     catchUp() {
-      if (key && known && session.token && !isElsewhere.value) Object.assign(values, copy(known), storage.get(key))
+      if (!key || !known || isElsewhere.value) return
+      if (session.token) Object.assign(values, copy(known), storage.get(key))
+      else if (owner) Object.assign(values, copy(known))
+      if (!session.token) owner = undefined
     },
     /** The person does not want to keep it. */
     giveUp: () => settle(copy(values)),

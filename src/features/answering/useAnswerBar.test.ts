@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { Reply } from '@/common/api/reply'
-import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
+import { ann, fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
+import { $user } from '@/common/user'
 import { pages } from '@/platform/pages/stack'
 import { STILL_SENDING } from '@/platform/pages/state'
 import { storage } from '@/platform/storage'
@@ -101,4 +102,23 @@ test('a recording that fails to arrive after its page has gone waits on the next
   await settled()
   expect([second.recording, asked(UPLOAD).length]).toEqual([undefined, 1])
   expect(send.mock.calls[1]).toEqual(send.mock.calls[0])
+})
+
+test('once the session has ended, a back finds no words but one’s own: the writer’s wait for the writer', async () => {
+  signIn()
+  const use = () => useAnswerBar({ ...SETTINGS, send: async () => false, onTaken() {}, readAnew() {} })
+  const bar = await openPageWith('pages/module_home/exam/evaluation', use)
+  const visitLogin = async (act = () => {}) => {
+    await settled()
+    await pages.push('pages/login/login')
+    act()
+    await pages.back()
+    return bar.conten
+  }
+  bar.conten = '我睡不着'
+  expect(await visitLogin(() => $user.setUserInfoStorage(false, 'expired'))).toBe('')
+  bar.conten = '路过'
+  expect(await visitLogin()).toBe('路过')
+  bar.conten = ''
+  expect(await visitLogin(() => $user.setUserInfoStorage(ann, 'next'))).toBe('我睡不着')
 })

@@ -6,6 +6,7 @@ import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { openReport } from '@/features/reports/openReport'
 import { showActions, showToast } from '@/platform/messages'
+import { onShow } from '@/platform/pages/page'
 import { STILL_SENDING } from '@/platform/pages/state'
 import { type Evaluation, isAnonymous } from './evaluation'
 
@@ -28,7 +29,12 @@ export function useEvaluationActions({ list, readAnew }: Shown) {
   closeAtBack(isReplying, false)
   /** A reply, and to which evaluation: closed in the middle of it, the app still has it. */
   const draft = reactive({ id: 0, text: '' })
-  const { isElsewhere, send: sendDraft } = useFormDraft(draft, { name: 'evaluationReply', onSentElsewhere: readAnew })
+  const {
+    isElsewhere,
+    send: sendDraft,
+    catchUp,
+  } = useFormDraft(draft, { name: 'evaluationReply', onSentElsewhere: readAnew })
+  onShow(catchUp)
 
   const [feature] = useOneAtATime(async (evaluation: Evaluation) => {
     const is_option = evaluation.is_option ? 0 : 1

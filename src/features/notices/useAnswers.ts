@@ -7,7 +7,7 @@ import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import type { PagedList } from '@/common/use/usePagedList'
 import { showModal, showToast } from '@/platform/messages'
-import { onBack } from '@/platform/pages/page'
+import { onBack, onShow } from '@/platform/pages/page'
 import { STILL_SENDING } from '@/platform/pages/state'
 import type { Notice } from './notice'
 
@@ -23,6 +23,7 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
   const refund = ref<{ notice: Notice; agrees: boolean }>()
   const written = reactive({ notice: 0, reason: '' })
   const draft = useFormDraft(written, { name: 'refund_answer', onSentElsewhere: list.update })
+  onShow(draft.catchUp)
   /** Notices whose answers nobody has heard of. */
   const unsure = new Set<number>()
 
