@@ -90,8 +90,6 @@ export function useServicePayment() {
   }
 
   function setCount(next: number) {
-    // Somebody is still typing.
-    if (next < least) return
     count.value = next
     return offered.beginAnew()
   }
