@@ -87,7 +87,7 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
     await part(page, '上传真人头像').getByRole('button', { name: '重新上传' }).click({ timeout: 1000 })
     await expect(button(page, '上传真人头像')).toBeVisible({ timeout: 2000 })
   }).toPass()
-  await pick(page, '婚烟状况', '已婚')
+  await pick(page, '婚姻状况', '已婚')
   await pick(page, '学历', '硕士')
   await page.getByRole('button', { name: '情绪压力' }).click()
   await field(page, '可输入添加自定义领域').fill('夜班')

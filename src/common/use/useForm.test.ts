@@ -158,7 +158,7 @@ test('a back with unsaved changes asks: once more leaves and keeps them, giving 
   first.form.fields.card = '6222'
   await settled()
   systemBack()
-  expect(dialog.value).toMatchObject({ content: '您的收款账户有进行修改，未进行保存，是 否进行保存？' })
+  expect(dialog.value).toMatchObject({ content: '您的收款账户有进行修改，未进行保存，是否进行保存？' })
   systemBack()
   await vi.waitFor(() => expect([dialog.value, pages.top?.path]).toEqual([undefined, 'pages/home/home']))
 

@@ -134,7 +134,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     ...{ state, wrong, isComplete, fields, field, load, submit, giveUp: draft.giveUp },
     isBusy: computed(() => isBusy.value || draft.isElsewhere.value),
   })
-  if (subject) useSaveQuestion(`您的${subject}有进行修改，未进行保存，是 否进行保存？`, draft.isChanged, form)
+  if (subject) useSaveQuestion(`您的${subject}有进行修改，未进行保存，是否进行保存？`, draft.isChanged, form)
   return form
 }
 

@@ -64,7 +64,7 @@ test('a back asks about changes alone, and a second one leaves without saving', 
   const { picker, asked } = await open()
   picker.toggle(picker.fields[0])
   systemBack()
-  expect(dialog.value).toMatchObject({ content: '您的擅长领域有进行修改，未进行保存，是 否进行保存？' })
+  expect(dialog.value).toMatchObject({ content: '您的擅长领域有进行修改，未进行保存，是否进行保存？' })
   systemBack()
   await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
   expect(asked(SAVE)).toEqual([])

@@ -67,7 +67,7 @@ export function useFields() {
   })
 
   useSaveQuestion(
-    '您的擅长领域有进行修改，未进行保存，是 否进行保存？',
+    '您的擅长领域有进行修改，未进行保存，是否进行保存？',
     () => form.state === 'ready' && !isSameChoice(form.fields.choice, kept),
     form,
   )
