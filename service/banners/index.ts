@@ -50,8 +50,8 @@ export function addBanners(world: World, place: number, ...titles: string[]) {
 const goals: Record<string, string> = {
   '说出来，会轻一点': 'module_home/matching/releaseOrder',
   把心事说给懂的人听: 'module_home/matching/releaseOrder',
-  '七天睡眠练习，今晚开始': 'module_home/sleepaudi',
-  '每天十分钟，学会睡个好觉': 'module_home/sleepaudi',
+  '七天睡眠练习，今晚开始': 'module_home/sleepaudi?id=1&curr=0',
+  '每天十分钟，学会睡个好觉': 'module_home/sleepaudi?id=1&curr=0',
   '听课，也听见自己': 'module_home/course/myCourse',
   '倾听师进阶课，本周开讲': 'module_home/course/index',
   本周倾听师分享会: 'module_home/course/index',

@@ -108,7 +108,8 @@ function set(world: World, me: Person, { kind, texts: typed, content: said, isWh
   const fresh = texts.filter((text) => !kept.some((label) => label.text === text))
   if (fresh.length && kept.length + fresh.length > most[kind]) return refuse(`最多只能有${most[kind]}个标签`)
 
-  for (const label of kept) if (content && texts.includes(label.text)) label.raction = content
+  // Words that come with new labels are about these.
+  if (content && !fresh.length) for (const label of kept) if (texts.includes(label.text)) label.raction = content
   const all = Object.values(world.people).flatMap(({ ownLabels = [] }) => ownLabels)
   const next = nextId(all.map(({ id }) => id))
   me.ownLabels = [

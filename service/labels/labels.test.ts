@@ -17,12 +17,13 @@ test('topics and own labels are added; what people can ask for is chosen anew; w
   expect([held('topic'), held('appeal')]).toEqual([['失恋分手', '深夜失眠'], ['聆听者']])
   expect([add('3', ['']), add('3', ['一', '二', '三'])]).toEqual([0, 0])
 
-  const live = (way: string) =>
-    service(28, 'teacher/Setup/addExperience', { label_name: [{ text: '校园经历' }, { text: '成长经历' }], way })
-  live('转过三次学')
-  live('')
+  const live = (texts: string[], way: string) =>
+    service(28, 'teacher/Setup/addExperience', { label_name: texts.map((text) => ({ text })), way })
+  live(['校园经历'], '转过三次学')
+  live(['校园经历', '成长经历'], '一个人长大')
+  live(['校园经历', '成长经历'], '')
   expect(service(28, 'teacher/Setup/getUserInfo').data.user_label).toMatchObject([
     { text: '校园经历', raction: '转过三次学' },
-    { text: '成长经历', raction: '转过三次学' },
+    { text: '成长经历', raction: '一个人长大' },
   ])
 })

@@ -34,7 +34,7 @@ const toUser: Line[] = [
     '睡不着的晚上',
     '<p>我们录下了一整夜的雨声，送给今天也醒着的你。</p><img src="/uploads/banner/雨声陪你到天亮.png">',
     100,
-    { user_content: { url: 'module_home/sleepaudi', ismain: 0 } },
+    { user_content: { url: 'module_home/sleepaudi?id=1&curr=0', ismain: 0 } },
   ],
   ['order', 170, '订单已完成', '谢谢你愿意说出来。别忘了给陈叔一句评价。', 99],
   ['order', 96, '倾听师已接单', '林知夏已经准备好了，随时可以开始。', undefined, page('/chat/15/27/903')],

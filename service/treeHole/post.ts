@@ -63,7 +63,7 @@ export function authorOf(world: World, post: Post, by: number, viewer?: Person) 
     uid: isHidden && viewer?.id !== by ? hide(world, by, UNKNOWN + post.id) : by,
     identity: isHidden ? 0 : author.identity_id,
     nickname: isHidden ? '匿名用户' : author.nickname,
-    headimg: isHidden ? '/uploads/head/anonymous.png' : author.headimg,
+    headimg: isHidden ? '' : author.headimg,
     sock_online: isHidden ? 0 : author.online_state,
     chatShow: !isHidden,
   }
