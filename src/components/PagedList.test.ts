@@ -86,3 +86,10 @@ test('an entry that leaves an unfinished list empty makes room for the next ones
   await asked[1]({ list: [{ id: 2 }], hasMore: false })
   expect(text()).toBe('第2笔暂无更多')
 })
+
+test('a list whose newest page holds nothing to show goes on by itself, also if it came before the list was drawn', async () => {
+  const more = vi.fn()
+  const list = { items: [], state: 'ready' as const, more, refresh: vi.fn(), update: vi.fn() }
+  await openPageWith('pages/module_my/about', () => {}, { draw: () => h(PagedList, { list }) })
+  await vi.waitFor(() => expect(more).toHaveBeenCalledTimes(1))
+})
