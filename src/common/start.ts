@@ -5,6 +5,7 @@ import { whenIdle } from '@/platform/idle'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { retryPictures } from '@/platform/view/pictures'
 import { setImageHost } from '@/platform/view/richText'
 import { appConfig } from '@/settings'
 import { setupHttpClient } from './api/client'
@@ -30,6 +31,7 @@ export function launch(askFirst = () => {}) {
   restoreSession()
   askFirst()
   setImageHost(appConfig.imgUrl)
+  retryPictures()
   events.on('tuichuToken', () => $store.Close())
   $user.__init()
   followOtherWindows()

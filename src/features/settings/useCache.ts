@@ -1,17 +1,17 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import { clearImageCache, imageCacheSize } from '@/common/use/imageCache'
+import { clearCaches, cacheSize as measureCaches } from '@/platform/device/caches'
 import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 
-/** Copies of pictures on this phone. What the person has stored is none of them. */
+/** What has been put aside on this phone. What the person has stored is none of it. */
 export function useCache() {
   const cacheSize = ref('0B')
   let isClearing = false
 
   async function measure() {
-    cacheSize.value = describeSize(await imageCacheSize())
+    cacheSize.value = describeSize(await measureCaches())
   }
   onShow(measure)
 
@@ -21,7 +21,7 @@ export function useCache() {
     const mayClear = hasSucceeded(await api.GETSYSTEMCLEARCACHE())
     isClearing = false
     if (!mayClear) return
-    await clearImageCache()
+    await clearCaches()
     showToast('缓存清理完成', { icon: 'success' })
     await measure()
   }
