@@ -8,7 +8,7 @@ const placeholders = ['SUBJECT', 'NAME']
 
 const tracked = execFileSync('git', ['ls-files', '--cached', '--others', '--exclude-standard'], { encoding: 'utf8' })
 const files = tracked.trim().split('\n')
-const isText = /\.(ts|vue|js|mjs|json|jsonc|css|html|java|swift|gradle|example)$|ignore$/
+const isText = /\.(ts|vue|js|mjs|json|jsonc|css|html|java|swift|gradle|xml|example)$|ignore$/
 const code = files.filter((file) => isText.test(file)).map((file) => readFileSync(file, 'utf8'))
 const all = [...files, ...code].join('\n')
 const words = new Set(all.match(wordsOf()))
