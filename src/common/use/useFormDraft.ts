@@ -1,4 +1,6 @@
 import { watch } from 'vue'
+import type { Answer } from '@/common/api/reply'
+import { hasSucceeded } from '@/common/api/success'
 import { dropDraft, isAwaited } from '@/common/user/drafts'
 import { session } from '@/common/user/state'
 import { storage } from '@/platform/storage'
@@ -93,28 +95,40 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
     if (key && !session.token && isAwaited(owner)) dropDraft(key)
   }
 
+  const sendAndKeep = <Result>(run: () => Promise<Result>) =>
+    send(async () => {
+      keep()
+      try {
+        return await run()
+      } finally {
+        keep()
+      }
+    })
+
+  /** For sending what stands there now. The result is called once the service has it; what is written since stays. */
+  function take() {
+    const taken = copy(values)
+    return () => settle(taken)
+  }
+
   return {
     fill,
     isElsewhere,
 
-    /** Whatever sends it. What has become of the words by its end counts, although their page may be gone. */
-    send: <Result>(run: () => Promise<Result>) =>
-      send(async () => {
-        keep()
-        try {
-          return await run()
-        } finally {
-          keep()
-        }
+    /** Sends what stands there now, and tells whether the service has taken it. If not, the person knows why. */
+    save: (ask: () => Promise<Answer>) =>
+      sendAndKeep(async () => {
+        const letGo = take()
+        const isTaken = hasSucceeded(await ask())
+        if (isTaken) letGo()
+        return isTaken
       }),
 
-    isChanged: () => Object.keys(findChanges()).length > 0,
+    /** Around whatever else sends it. What has become of the words by its end counts, although their page may be gone. */
+    send: sendAndKeep,
+    take,
 
-    /** For sending what stands there now. The result is called once the service has it; what is written since stays. */
-    take() {
-      const taken = copy(values)
-      return () => settle(taken)
-    },
+    isChanged: () => Object.keys(findChanges()).length > 0,
 
     /**
      * For each show of a page that is no form: another page may have changed or sent what stands here, and once the

@@ -2,7 +2,6 @@ import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { ExamAnswer } from '@/common/api/exam'
 import { type Shaped, shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -42,7 +41,7 @@ export function useAnswering() {
   const { order_sn = '', id = '' } = page.query
   const questions = ref<Shaped<typeof Question>[]>([])
   const form = reactive<{ progress: Progress }>({ progress: { answers: [], marks: [0] } })
-  const { fill, take, send, isElsewhere } = useFormDraft(form, { name: `exam_${order_sn}`, load: () => load() })
+  const draft = useFormDraft(form, { name: `exam_${order_sn}`, load: () => load() })
   let isSaved = false
 
   const { state, load } = usePageLoad(readQuestions, { needsLogin: true })
@@ -56,7 +55,7 @@ export function useAnswering() {
     const { list = [], options = [], option_array } = (reply.code === 1 && reply.data) || {}
     const marks = Array.isArray(option_array) ? option_array.map(Number) : []
     questions.value = list
-    fill({ progress: { answers: options, marks: marks.length ? marks.slice(0, list.length) : [0] } })
+    draft.fill({ progress: { answers: options, marks: marks.length ? marks.slice(0, list.length) : [0] } })
     return list.length > 0
   }
 
@@ -116,14 +115,12 @@ export function useAnswering() {
       return form.progress.answers.find(isAbout(item)) ?? (isPassed ? asAnswer(item, form.progress.marks[at]) : [])
     })
 
-  const [save, isSaving] = useOneAtATime((type: 0 | 1) => send(() => sendAnswers(type)))
-  async function sendAnswers(type: 0 | 1) {
-    const settle = take()
-    if (!hasSucceeded(await api.POSTEXAMORDERSAVEOPTION({ order_sn, type, option: listAnswers() }))) return false
+  const [save, isSaving] = useOneAtATime(async (type: 0 | 1) => {
+    const fields = { order_sn, type, option: listAnswers() }
+    if (!(await draft.save(() => api.POSTEXAMORDERSAVEOPTION(fields)))) return false
     isSaved = true
-    settle()
     return true
-  }
+  })
 
   async function submit() {
     if (await save(0)) await leaveLater(() => pages.replace('pages/module_home/exam/results', { order_sn }), 0)
@@ -154,7 +151,7 @@ export function useAnswering() {
     })
 
   return reactive({
-    state: computed(() => (isElsewhere.value ? 'sending' : state.value)),
+    state: computed(() => (draft.isElsewhere.value ? 'sending' : state.value)),
     ...{ load, questions, question, place, mark, isLast },
     ...{ choose, next, previous, submit, isSaving },
     isTurning: computed(() => isAdvancing.value || isReturning.value),

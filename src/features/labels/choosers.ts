@@ -50,14 +50,8 @@ export function useExperiences() {
     if (chooser.state !== 'ready') return
     if (!chooser.chosen.length) return showToast('请选择标签')
     if (!chooser.fits()) return
-    const isTaken = await draft.send(async () => {
-      const settle = draft.take()
-      const reply = await api.POSTGETEXPERIENCE({ label_name: toEntries(chooser.chosen), way: words.way.trim() })
-      if (!hasSucceeded(reply)) return false
-      settle()
-      return true
-    })
-    if (!isTaken) return
+    const fields = { label_name: toEntries(chooser.chosen), way: words.way.trim() }
+    if (!(await draft.save(() => api.POSTGETEXPERIENCE(fields)))) return
     showToast('提交成功', { icon: 'success' })
     await leaveLater(leavePage, 1500)
   })

@@ -91,13 +91,7 @@ export function useProfile() {
   })
 
   const [saveIntroduction, isWriting] = useOneAtATime(async () => {
-    const isTaken = await draft.send(async () => {
-      const settle = draft.take()
-      if (!hasSucceeded(await api.POSTADDINFORMATION({ introduction: words.introduction }))) return false
-      settle()
-      return true
-    })
-    if (!isTaken) return
+    if (!(await draft.save(() => api.POSTADDINFORMATION({ introduction: words.introduction })))) return
     finish('introduction')
     await reread()
   })
