@@ -17,10 +17,7 @@ const DAY_MS = 86_400_000
  * then the same order is paid again. They outlive a reload, but no log-out; a day later the same is bought anew.
  */
 export const openPayments = {
-  get(name: string) {
-    const payment = read()[name]
-    return payment && Date.now() - payment.since < DAY_MS ? payment : undefined
-  },
+  get: (name: string) => read()[name],
   add: (name: string, payment: OpenPayment) => write({ ...read(), [name]: { ...payment, since: Date.now() } }),
   /** The person knows that it is not paid. Should it be so all the same, the service tells, but no higher balance does. */
   noteUnpaid({ order_sn }: Pick<Order, 'order_sn'>) {
@@ -41,6 +38,9 @@ export const openPayments = {
   },
 }
 
-const read = () => storage.get('openPayments') ?? {}
+const read = () =>
+  Object.fromEntries(
+    Object.entries(storage.get('openPayments') ?? {}).filter(([, { since }]) => Date.now() - since < DAY_MS),
+  )
 const write = (payments: ReturnType<typeof read>) =>
   Object.keys(payments).length ? storage.set('openPayments', payments) : storage.remove('openPayments')
