@@ -1,4 +1,4 @@
-import { followTappedPushes } from './common/push'
+import { guardTappedPushes } from './common/push'
 import type { ConnectionFrame, FrameHandlers, FrameType } from './common/store/frames'
 import { handleFrames } from './common/store/socket'
 import { $user } from './common/user'
@@ -9,7 +9,7 @@ import { credentialFrames } from './features/credentials/frames'
 import { matchingFrames } from './features/matching/frames'
 import { checkOrderV } from './features/payment/checkOrder'
 import { paymentFrames } from './features/payment/frames'
-import { guardTeenagers } from './features/teenage/guard'
+import { guardNotification } from './features/teenage/guard'
 import type { CallVendor } from './platform/vendors/callEngines'
 
 /** Without the connection's own kinds: one that no feature handles does not compile. */
@@ -36,5 +36,5 @@ const members: Partial<FromOtherFeatures> = {
 export function joinFeatures() {
   handleFrames(frames)
   Object.assign($user, members)
-  followTappedPushes(guardTeenagers)
+  guardTappedPushes(guardNotification)
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { app } from '@/platform/app'
 import { pages } from '@/platform/pages/stack'
 import { type PushListeners, push } from '@/platform/vendors/push'
-import { followTappedPushes, startPush } from './push'
+import { guardTappedPushes, startPush } from './push'
 
 let service: PushListeners
 let top = ''
@@ -47,15 +47,18 @@ test.each([
   expect(went.mock.calls).toEqual(way ? [way] : [])
 })
 
-test('whoever taps a notification is followed to where it leads', () => {
-  const follow = vi.fn()
-  followTappedPushes(follow)
+test('what is tapped opens only when it is let through', () => {
+  const guard = vi.fn()
+  guardTappedPushes(guard)
   service.notification({ notificationEventType: 'notificationArrived', extras: wallet })
-  expect(follow).not.toHaveBeenCalled()
+  expect(guard).not.toHaveBeenCalled()
   service.notification({ notificationEventType: 'notificationOpened', extras: wallet })
   service.systemMessage({ type: 'click', payload: '/pages/my/my' })
   vi.advanceTimersByTime(1000)
-  expect(follow).toHaveBeenCalledTimes(2)
+  expect(went).not.toHaveBeenCalled()
+  for (const [go] of guard.mock.calls) go()
+  expect(went).toHaveBeenCalledTimes(2)
+  guardTappedPushes((go) => go())
 })
 
 test('every notification counts on the icon', () => {

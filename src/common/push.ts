@@ -12,10 +12,10 @@ const CHAT = 'pages/module_utterance/chat'
 /** After the tap on a system notification the app needs a moment until it can open a page. */
 const OPENING_MS = 1000
 
-/** Decides after each tapped notification whether the person may stay where it led. */
-let followTap = () => {}
-export const followTappedPushes = (follow: () => void) => {
-  followTap = follow
+/** Decides whether a tapped notification may lead on, and whether the person may stay there. */
+let letThrough = (go: () => void) => go()
+export const guardTappedPushes = (guard: typeof letThrough) => {
+  letThrough = guard
 }
 
 /** Counts all notifications of this run; showing the app clears the icon, not the count. */
@@ -37,12 +37,15 @@ export function startPush() {
   push.getClientId().then((id) => id && storage.set('clientInfo', id))
 }
 
-/** Leads where a tapped notification points, unless that would tear somebody out of a call. */
 function openPushTarget({ notificationEventType, extras }: PushNotification) {
   app.setBadge(++arrived)
   if (notificationEventType !== 'notificationOpened' || !extras) return
 
-  followTap()
+  letThrough(() => follow(extras))
+}
+
+/** Leads where the notification points, unless that would tear somebody out of a call. */
+function follow(extras: PushExtras) {
   const type = toNumber(extras.type)
   if (type === 1) pages.switchTab(toAddress(extras.url))
   else if (type === 0) openPage(toAddress(extras.url))
@@ -68,11 +71,7 @@ function followKind({ push_type, jump_param }: PushExtras) {
 
 function openSystemPushTarget({ payload }: SystemMessage) {
   const target = findTarget(payload)
-  if (!target) return
-  setTimeout(() => {
-    pages.push(toAddress(target))
-    followTap()
-  }, OPENING_MS)
+  if (target) setTimeout(() => letThrough(() => pages.push(toAddress(target))), OPENING_MS)
 }
 
 /** A running app shows the phone's own messages itself. */

@@ -19,6 +19,8 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys, HandedOver
   /** The click on an advertisement that led here. */
   pageclick_id: string
   qssetupSource: string
+  /** Whether the mode for teenagers was on when the service was last heard. */
+  isTeenager: boolean
   /** A log-in that waits until its account has a phone. */
   token_temporary: string
   userinfo_temporary: Session['user']

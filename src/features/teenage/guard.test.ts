@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openStill, settled, signIn, told } from '@/common/testing'
 import { pages, tapTab } from '@/platform/pages/stack'
-import { guardTeenagers } from './guard'
+import { guardNotification, guardTeenagers } from './guard'
 
 const STATUS = 'user/Teen/getStatus'
 
@@ -27,4 +27,25 @@ test('a lost answer and a quick tap lead nobody around the mode for teenagers', 
     ['/pages/module_home/sleepaudi?id=1&curr=0'],
     '青少年模式开启成功',
   ])
+})
+
+test('a tapped notification waits for nobody but those who were in this mode', async () => {
+  signIn()
+  let status = 1
+  const answers = { [STATUS]: () => Response.json({ code: 1, data: { status } }) }
+  await openStill('pages/utterance/utterance', () => {}, answers)
+  const open = vi.fn()
+  guardNotification(open)
+  expect(open).toHaveBeenCalledTimes(1)
+  await settled()
+  guardNotification(open)
+  await settled()
+  expect([open.mock.calls.length, pages.top?.path]).toEqual([1, 'pages/module_home/sleepaudi'])
+
+  // A guardian has ended it on another phone.
+  status = 0
+  guardNotification(open)
+  expect(open).toHaveBeenCalledTimes(1)
+  await settled()
+  expect(open).toHaveBeenCalledTimes(2)
 })

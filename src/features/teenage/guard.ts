@@ -1,26 +1,40 @@
-import { api } from '@/common/api'
 import { session } from '@/common/user/state'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
+import { askTeenStatus } from './useTeenStatus'
 
 const AGAIN_MS = 3000
 /** After somebody has tapped their way past the page that was opening. */
 const TAPPED_MS = 200
 
-/** The session whose mode is being asked about. */
-let asking = ''
+/** The session whose mode is being asked about, and the answer to come. */
+let asking: { token: string; isOn: Promise<boolean> } | undefined
 
 /**
  * In teenage mode only the sounds are open. A tab asks at each show, and no quick tap or lost answer leads around it: the
  * question outlives the page, is repeated until it has been heard, and leads away from wherever the person is by then.
+ * Tells whether the mode is on.
  */
-export async function guardTeenagers() {
+export function guardTeenagers() {
   const { token } = session
-  if (!token || asking === token) return
-  asking = token
+  if (asking?.token !== token) asking = { token, isOn: guard(token) }
+  return asking.isOn
+}
+
+/** What was tapped opens at once, but for whom the mode was on when it was last heard of: they wait for the answer. */
+export async function guardNotification(open: () => void) {
+  const mustWait = storage.get('isTeenager')
+  if (!mustWait) open()
+  const isOn = await guardTeenagers()
+  if (mustWait && !isOn) open()
+}
+
+async function guard(token: string) {
   const isOn = await readMode(token)
-  if (asking === token) asking = ''
+  if (asking?.token === token) asking = undefined
   if (isOn) await openSounds(token)
+  return isOn
 }
 
 async function openSounds(token: string) {
@@ -34,9 +48,10 @@ async function openSounds(token: string) {
 }
 
 async function readMode(token: string) {
-  for (let ms = AGAIN_MS; session.token === token; ms *= 2) {
-    const reply = await api.POSTUSERTEENGETSTATUS({}, { status: 'flag' })
-    if (reply !== null) return reply?.data?.status
+  for (let ms = AGAIN_MS; token && session.token === token; ms *= 2) {
+    const reply = await askTeenStatus()
+    if (reply !== null) return reply !== false && reply.data?.status === 1
     await new Promise((done) => setTimeout(done, ms))
   }
+  return false
 }
