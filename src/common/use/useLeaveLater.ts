@@ -1,4 +1,5 @@
 import { onShow, onUnload, usePage } from '@/platform/pages/page'
+import { leavePage } from './leavePage'
 
 /**
  * "Toast, then leave", for a page that has done its work. One that is covered by then, as by a call, leaves when it is
@@ -15,7 +16,7 @@ export function useLeaveLater() {
     stopWaiting()
   })
 
-  return async function leaveLater(go: () => unknown, ms = 1000) {
+  return async function leaveLater(go: () => unknown = leavePage, ms = 1000) {
     const own = ++latest
     stopWaiting()
     await new Promise((done) => setTimeout(done, ms))

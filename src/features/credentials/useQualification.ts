@@ -1,5 +1,4 @@
 import { api } from '@/common/api'
-import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePictures } from '@/common/use/usePictures'
@@ -26,7 +25,7 @@ export function useQualification() {
     },
     async onTaken({ msg }) {
       showToast(msg || '提交成功', { icon: 'success' })
-      await leaveLater(leavePage)
+      await leaveLater()
     },
   })
   return { form, tiles }

@@ -1,7 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { leavePage } from '@/common/use/leavePage'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -52,7 +51,7 @@ export function useDepositRefund() {
     send: ({ contact, backreason, ...chosen }) => apply({ ...choose(chosen), contact, backreason }),
     async onTaken() {
       showToast('申请成功,我们会在24小时内完成审核')
-      await leaveLater(leavePage)
+      await leaveLater()
     },
   })
 

@@ -1,4 +1,5 @@
 import { computed, reactive, watchEffect } from 'vue'
+import { leavePage } from '@/common/use/leavePage'
 import { $user } from '@/common/user'
 import type { ChatMessage } from '@/features/chat/message'
 import type { Ticks } from '@/features/chat/surface'
@@ -6,7 +7,6 @@ import { useTranscript } from '@/features/chat/useTranscript'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { onUnload, usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 
 /** The messages of a reported conversation, to choose those that prove something. */
 export function useEvidence() {
@@ -44,7 +44,7 @@ export function useEvidence() {
     const evidence = messages.value.filter(ticks.has)
     if (!evidence.length) return showToast('请选择至少一条聊天记录!')
     events.emit('reporChat', evidence)
-    await pages.back()
+    await leavePage()
   }
 
   return reactive({

@@ -4,7 +4,6 @@ import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { Kind } from '@/features/chat/message'
-import { leaveSheet } from '@/features/payment/useStay'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
@@ -36,7 +35,7 @@ export function useGiftCoupon() {
       apply({ price: tidyYuan(price, 1), min_price: tidyYuan(min_price, 15), hour: tidyHours(hour), services_type }),
     async onTaken() {
       showToast('赠送成功')
-      await leaveLater(leaveSheet)
+      await leaveLater()
       events.emit('initChatyhq', {})
     },
   })

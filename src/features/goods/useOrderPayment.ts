@@ -7,7 +7,7 @@ import { useMethods } from '@/features/payment/methods'
 import { readOrderStatus } from '@/features/payment/orderStatus'
 import { toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
-import { leaveSheet, useStay } from '@/features/payment/useStay'
+import { useStay } from '@/features/payment/useStay'
 import { events } from '@/platform/events'
 import { onReady, usePage } from '@/platform/pages/page'
 import { readOrder } from './order'
@@ -37,7 +37,7 @@ export function useOrderPayment() {
     async onPaid(outcome) {
       tellPaid(outcome)
       events.emit('initOrderPay', order_id)
-      await leaveLater(leaveSheet)
+      await leaveLater()
     },
   })
   const isAskedToStay = useStay(hasReturned)

@@ -1,7 +1,6 @@
 import { computed } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
-import { leavePage } from '@/common/use/leavePage'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -55,7 +54,7 @@ export function useApplication() {
       handOver.settle(sent)
       showToast('你申请的电子发票已提交成功，我们会尽快给您处理')
       events.emit('invoicecreateBack', {})
-      await leaveLater(leavePage)
+      await leaveLater()
     },
   })
   const { fields } = form

@@ -19,7 +19,7 @@ export function useTopics() {
     const reply = await api.POSTADDTOPIC({ label_name: toEntries(inOrder), label_id: '1', content: '' })
     if (!hasSucceeded(reply)) return
     showToast(reply.msg || '提交成功', { icon: 'success' })
-    await leaveLater(leavePage)
+    await leaveLater()
   })
 
   return { chooser, save, isBusy }

@@ -1,10 +1,10 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
 import { hasComeAbout } from './outcome'
 import { readOrdering } from './request'
 import { useSignedRequest } from './useSignedRequest'
@@ -33,7 +33,7 @@ export function useCancelReason() {
     if (!(await hasComeAbout(reply, isOver))) return
     // Whose request has ended otherwise has been told so.
     if (reply === null || reply.code === 1) showToast('已为您取消倾诉', { icon: 'success' })
-    await leaveLater(() => pages.back(PAGES_TO_FORM))
+    await leaveLater(() => leavePage(PAGES_TO_FORM))
   })
 
   return reactive({ state, load, reasons, chosen, submit, isBusy })

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { api } from '@/common/api'
 import { sentLength } from '@/common/api/shape'
 import { tellFailure } from '@/common/api/success'
+import { leavePage } from '@/common/use/leavePage'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePagedList } from '@/common/use/usePagedList'
 import { $user } from '@/common/user'
@@ -75,7 +76,7 @@ const isThere = (target: Target) => !('link' in target) || leadsSomewhere(target
 function follow({ id }: Notice, target: Target): unknown {
   if ('partner' in target) return openChat(target.partner)
   if ('chat' in target) return pages.push('pages/module_utterance/chat', { param: target.chat })
-  if ('isBack' in target) return pages.back()
+  if ('isBack' in target) return leavePage()
   if (target.isArticle) api.POSTREADCONTENTS({ id })
   return openWebUrl(target.link)
 }

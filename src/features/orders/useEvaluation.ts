@@ -5,7 +5,6 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { readCard } from './entry'
 import { readParties } from './parties'
 
@@ -44,7 +43,7 @@ export function useEvaluation() {
     async onTaken() {
       showToast('评价成功!', { icon: 'success', mask: true })
       events.emit('orderChanged', { order_id: parties.order_id, change: 'evaluated' })
-      await leaveLater(() => pages.back())
+      await leaveLater()
     },
   })
 }

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import { readAs, type Shaped, shape } from '@/common/api/shape'
+import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -9,7 +10,6 @@ import { $user } from '@/common/user'
 import { openPayments } from '@/features/payment/openPayments'
 import { PayStatus } from '@/features/payment/orderStatus'
 import { toFen } from '@/features/payment/price'
-import { leaveSheet } from '@/features/payment/useStay'
 import { copyText } from '@/platform/device/clipboard'
 import { showToast } from '@/platform/messages'
 import { onLoad, usePage } from '@/platform/pages/page'
@@ -95,7 +95,7 @@ export function useOrderDetails() {
   const [close, isClosing] = useOneAtATime(async () => {
     if (!(await closeOrder(order_id))) return
     isClosingAsked.value = false
-    await leaveLater(leaveSheet, 0)
+    await leaveLater(leavePage, 0)
   })
 
   const isPaySheetOpen = ref(false)

@@ -2,7 +2,6 @@ import { api } from '@/common/api'
 import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
 import { Material } from './material'
 import { usePackageForm } from './usePackageForm'
 
@@ -19,7 +18,7 @@ export function useHistoryEdit() {
     save: api.POSTSETUPHISTORICALREVIEWREVIEWEDIT,
     onTaken() {
       showToast('提交成功!')
-      return leaveLater(() => (pages.stack.length > 1 ? pages.back(STEPS) : leavePage()))
+      return leaveLater(() => leavePage(STEPS))
     },
   })
 }

@@ -1,7 +1,6 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded, orArrived } from '@/common/api/success'
-import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { readDesigned, readVersions } from '@/features/prices/packages/designedPackage'
@@ -24,7 +23,7 @@ export function usePackageEditor() {
       return reply?.data?.[0]
     },
     save: ({ id, data }) => api.POSTLISTENERSETUPUPDATESAVE({ id, data }),
-    onTaken: () => leaveLater(leavePage),
+    onTaken: () => leaveLater(),
   })
 
   async function readHistory(goods_id: string) {
@@ -40,7 +39,7 @@ export function usePackageEditor() {
     if (!hasSucceeded(reply)) return
     showToast(reply.msg || '删除成功', { icon: 'success' })
     form.giveUp()
-    await leaveLater(leavePage)
+    await leaveLater()
   })
 
   return reactive({

@@ -1,6 +1,5 @@
 import { type Ref, ref } from 'vue'
 import { onBack, onUnload } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { forgetWayBack } from './handOver'
 
@@ -18,6 +17,3 @@ export function useStay(hasReturned: Ref<boolean>) {
 
   return isAsking
 }
-
-/** Who came by a link has nothing beneath. */
-export const leaveSheet = () => (pages.stack.length > 1 ? pages.back() : pages.switchTab('pages/home/home'))

@@ -2,7 +2,6 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
-import { leavePage } from '@/common/use/leavePage'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -96,7 +95,7 @@ export function useBoardForm() {
     send: apply,
     async onTaken({ msg }) {
       if (msg) showToast(msg, { icon: 'success' })
-      await leaveLater(leavePage)
+      await leaveLater()
     },
   })
 }

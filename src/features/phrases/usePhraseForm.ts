@@ -1,10 +1,10 @@
 import { reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
+import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
 import { onBack, usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { useNewPhrase } from './usePhrases'
 
 export const LONGEST_PHRASE = 200
@@ -24,7 +24,7 @@ export function usePhraseForm() {
     send: () => (id ? api.POSTFASTREPEDIT({ id, ...written }) : add({ ...written })),
     async onTaken() {
       showToast('保存成功', { duration: 2000 })
-      await leaveLater(() => pages.back(), 2000)
+      await leaveLater(leavePage, 2000)
     },
   })
 
@@ -44,7 +44,7 @@ export function usePhraseForm() {
 
   function leave() {
     form.giveUp()
-    return pages.back()
+    return leavePage()
   }
 
   return { form, isAskedToStay, leave }

@@ -2,7 +2,6 @@ import { api } from '@/common/api'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useSaveQuestion } from '@/common/use/useSaveQuestion'
 import { showToast } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
 import { toPlainText } from '@/platform/view/richText'
 import { type Choice, shownIn, toggleProblem, toggleTopic } from './choice'
 import { useProblems } from './useProblems'
@@ -28,7 +27,7 @@ export function useExpectation() {
     async onTaken() {
       kept = form.fields.choice
       showToast('保存成功')
-      await leaveLater(pages.back)
+      await leaveLater()
     },
   })
   const { form } = problems

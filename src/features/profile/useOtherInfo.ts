@@ -4,7 +4,6 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePictures } from '@/common/use/usePictures'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { educations, families } from './otherInfo'
 import { readProfile } from './profile'
 
@@ -33,7 +32,7 @@ export function useOtherInfo() {
         : api.POSTFAMILYSITUATION({ familysituation }),
     async onTaken() {
       showToast('保存成功', { icon: 'success' })
-      await leaveLater(() => pages.back())
+      await leaveLater()
     },
   })
 

@@ -3,7 +3,6 @@ import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { pages } from '@/platform/pages/stack'
 import { toPlainText } from '@/platform/view/richText'
 
 export const LONGEST_NAME = 10
@@ -28,7 +27,7 @@ export function useNote() {
     send: ({ title, depict }) => api.POSTNOTESAVE({ fid, title, depict }),
     async onTaken() {
       showToast('保存成功', { icon: 'success' })
-      await leaveLater(() => pages.back())
+      await leaveLater()
     },
   })
 }

@@ -4,6 +4,7 @@ import type { Reply } from '@/common/api/reply'
 import { type Shaped, shape } from '@/common/api/shape'
 import { orArrived } from '@/common/api/success'
 import { setBaseImage } from '@/common/tools/addresses'
+import { leavePage } from '@/common/use/leavePage'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePageScope } from '@/common/use/usePageScope'
@@ -99,7 +100,7 @@ export function useReportForm() {
     async onTaken() {
       if (order_id) {
         showToast('补充成功!')
-        return leaveLater(pages.back, LEAVE_MS)
+        return leaveLater(leavePage, LEAVE_MS)
       }
       const query = { id, scene_id, issue_type: kindOf(issue.value), ...(anonymous && { anonymous }) }
       if (!page.isTop()) showToast('提交成功，我们将尽快受理')

@@ -1,7 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded, orArrived } from '@/common/api/success'
-import { leavePage } from '@/common/use/leavePage'
 import { sendFile } from '@/common/use/sendFile'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -53,7 +52,7 @@ export function useRecording() {
     if (!hasSucceeded(reply)) return
     made.value = undefined
     showToast(reply.msg || '上传成功', { icon: 'success' })
-    await leaveLater(leavePage)
+    await leaveLater()
   })
 
   onBack(() => {

@@ -3,7 +3,6 @@ import { type Shaped, shape } from '@/common/api/shape'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
-import { pages } from '@/platform/pages/stack'
 
 const Account = shape({ name: 'text', bank: 'text', whereltls: 'text', iccid: 'text', id_card: 'text' })
 type Account = Shaped<typeof Account>
@@ -45,7 +44,7 @@ export function useBankAccount() {
     send: (fields) => api.POSTUSERADDSETTLEMENT(toAccount(fields)),
     async onTaken({ msg }) {
       showToast(msg, { icon: 'success' })
-      await leaveLater(() => pages.back())
+      await leaveLater()
     },
   })
 

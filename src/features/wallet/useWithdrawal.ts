@@ -101,7 +101,7 @@ export function useWithdrawal() {
     else showToast('提交成功', { icon: 'success' })
     // Whoever has gone back already sees what is left.
     if (!page.isTop()) $store.getWallet()
-    await leaveLater(leavePage)
+    await leaveLater()
   })
 
   async function attempt() {
