@@ -18,7 +18,9 @@ const faults = ['features', 'pages', 'components'].flatMap((room) =>
     .flatMap(findFaults),
 )
 if (faults.length) {
-  console.error(`These may open over another page, or close it: ask usePage() or leaveLater.\n${faults.join('\n')}`)
+  console.error(`These come after an await: by then the person may be on another page. Open by \`const page = usePage()\`
+(page.push, page.showModal …), leave by \`leaveLater()\` of useLeaveLater.ts, or ask page.isTop() first.
+${faults.join('\n')}`)
   process.exit(1)
 }
 
