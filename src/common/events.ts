@@ -30,7 +30,7 @@ export interface FrameEvents {
 export interface AppEvents extends FrameEvents {
   /** The session has ended on this phone. */
   tuichuToken: Nothing
-  /** Somebody has signed in in another window of this browser, and so in this one. */
+  /** Somebody is signed in, by another window of this browser or by a log-in page that they have left. */
   joinedSession: Nothing
   /** The app is back from the background while a chat, or any other page, is on top. */
   module_utterance_chat_refresh: Nothing

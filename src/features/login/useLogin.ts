@@ -5,8 +5,9 @@ import { $store } from '@/common/store'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { type Login, nobody, type Session } from '@/common/user/types'
+import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
-import { onShow } from '@/platform/pages/page'
+import { usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { identifiers } from '@/platform/vendors/identifiers'
 import { forgetParkedLogin, parkLogin } from './parked'
@@ -40,21 +41,8 @@ export function showBlocked(content: string) {
 
 /** What every way in ends with. */
 export function useLogin() {
+  const page = usePage()
   const leaveLater = useLeaveLater()
-  /** What closes the page once somebody is in. */
-  let leaving: Ending['leave'] | undefined
-  const leaveOnce = () => {
-    const leave = leaving
-    leaving = undefined
-    return leave?.()
-  }
-  // Whoever reads the terms meanwhile does not come back to a form that has done its work.
-  onShow(leaveOnce)
-
-  function finish(leave: Ending['leave'], delay = 0) {
-    leaving = leave
-    return leaveLater(leaveOnce, delay)
-  }
 
   /** Signs the person in on this phone, connects anew and leaves the page. */
   async function completeLogin({ token, user }: Session, { toast, leave, delay, ...ending }: Ending) {
@@ -71,14 +59,16 @@ export function useLogin() {
     $store.Open()
     if (!ending.isInBrowser && $user.is_ios) reportAttribution()
     $user.birthday()
-    await finish(leave, delay)
+    // Whoever went back and opened the log-in anew is in, too.
+    if (!page.isTop()) events.emit('joinedSession', {})
+    await leaveLater(leave, delay)
   }
 
   /** For accounts of others: without a phone the log-in waits until one is bound. */
   const completeProviderLogin = (login: Session, ending: Omit<Ending, 'toast' | 'delay'>) =>
     login.user.is_phone === 1 ? completeLogin(login, { toast: '登录成功', delay: 500, ...ending }) : parkLogin(login)
 
-  return { completeLogin, completeProviderLogin, finish }
+  return { completeLogin, completeProviderLogin, leaveLater }
 }
 
 async function reportAttribution() {

@@ -94,3 +94,17 @@ test('somebody who goes on meanwhile stays there, and does not come back to the 
   await settled()
   expect(paths()).toEqual(['pages/home/home'])
 })
+
+test('whoever goes back and opens the form anew is in with the first one', async () => {
+  const login = { data: { token: 'new', user: ann } }
+  const late = () => new Promise<typeof login>((done) => setTimeout(() => done(login), 3000))
+  const { page } = await open({ [CODE]: late })
+  page.form.submit()
+  await settled()
+  pages.back()
+  pages.push('pages/login/login')
+  await settled(2000)
+  expect(paths()).toHaveLength(2)
+  await settled(1000)
+  expect([$user.token, paths()]).toEqual(['new', ['pages/home/home']])
+})

@@ -18,7 +18,7 @@ type Mode = 'phone' | 'password'
 /** Logging in with a number and either a code by SMS or the password. `mayEnter` tells the person when it says no. */
 export function useLoginForm(mayEnter: () => boolean) {
   const { title } = usePage()
-  const { completeLogin, finish } = useLogin()
+  const { completeLogin, leaveLater } = useLogin()
   const mode = ref<Mode>('phone')
 
   const form = useForm({
@@ -45,7 +45,7 @@ export function useLoginForm(mayEnter: () => boolean) {
     changeMode('phone')
     $user.stopPlay()
   })
-  usePageScope().listen('joinedSession', () => finish(backUrl))
+  usePageScope().listen('joinedSession', () => leaveLater(backUrl, 0))
   onShow(() => {
     form.fields.invite_code = storage.get('sharecode') ?? ''
   })
