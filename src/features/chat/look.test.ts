@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { ann, lea, signIn } from '@/common/testing'
+import { Kind } from './kinds'
 import { chatLook, drawnAs, evidenceLook, historyLook, serviceLook } from './look'
-import { type ChatMessage, Kind } from './message'
+import type { ChatMessage } from './message'
 
 const said = (type: number, more = {}) => ({ sub_type: 'message', type, ...more })
 const noted = (type: number, more = {}) => ({ sub_type: 'notice', type, ...more })
@@ -12,7 +13,7 @@ test.each([
   [said(Kind.Quote), 'message', 'message', undefined, 'message'],
   [said(Kind.Gift), 'message', 'message', undefined, undefined],
   [said(Kind.Text, { withdrawal_status: 1 }), 'recalled', 'recalled', undefined, undefined],
-  [noted(Kind.HelpPost), 'post', 'post', undefined, undefined],
+  [noted(Kind.HelpPost), 'card', 'card', undefined, undefined],
   [noted(Kind.Text, { push_staus: 0 }), 'notice', 'notice', undefined, 'notice'],
   [noted(Kind.Text, { push_staus: 1 }), 'notice', 'notice', undefined, undefined],
   [noted(Kind.Text, { push_staus: 2 }), 'notice', 'notice', undefined, 'notice'],

@@ -1,5 +1,6 @@
 import { $user } from '@/common/user'
-import { type ChatMessage, isText, Kind } from './message'
+import { isText, Kind, kinds } from './kinds'
+import type { ChatMessage } from './message'
 
 /** What a list makes of its messages. */
 export interface Look {
@@ -27,7 +28,7 @@ export const chatLook: Look = {
   showsRecalled: true,
   ownSide: 'right',
   readMarks: 'all',
-  hasMenu: (message) => isText(message) || message.type === Kind.Voice || message.type === Kind.Picture,
+  hasMenu: ({ type }) => kinds[type]?.hasMenu ?? false,
   yieldsToMenu: true,
   isLive: true,
   opensPartner: true,
@@ -71,9 +72,7 @@ export function drawnAs(row: ChatMessage, look: Look) {
   if (look.notices === 'none') return
   if (row.type === Kind.CouponNotice) return row.push_staus === 1 && $user.isListener ? 'notice' : undefined
   if (row.type === Kind.Text) return look.notices === 'all' || isMeant(row) ? 'notice' : undefined
-  if (look.kinds) return
-  if (row.type === Kind.HelpPost) return 'post'
-  if (row.type === Kind.Listeners) return 'listeners'
+  if (!look.kinds && kinds[row.type]?.from === 'service') return 'card'
 }
 
 const isMeant = ({ push_staus }: ChatMessage) =>

@@ -1,19 +1,6 @@
 import { readAs, type Shape, type Shaped, shape } from '@/common/api/shape'
 import { MOST_TYPED } from '@/platform/view/richText'
-
-export const Kind = {
-  Text: 1,
-  Picture: 2,
-  Voice: 3,
-  Order: 4,
-  CouponNotice: 7,
-  Coupon: 8,
-  Invitation: 9,
-  HelpPost: 10,
-  Listeners: 11,
-  Quote: 12,
-  Gift: 13,
-} as const
+import { isText } from './kinds'
 
 /** Empty when the quoted message is gone. */
 const QuotedMessage = shape({
@@ -88,9 +75,6 @@ export const OrderCard = shape({
 })
 export type OrderCard = Shaped<typeof OrderCard>
 
-export const GiftCard = shape({ tip: 'text?', icon: 'text?', number: 'value' })
-export type GiftCard = Shaped<typeof GiftCard>
-
 /** A message as it stands in an open chat. */
 export interface ChatMessage extends Omit<SavedMessage, 'mid'> {
   /** The empty text until the service has given an id. */
@@ -107,7 +91,7 @@ export interface ChatMessage extends Omit<SavedMessage, 'mid'> {
   liveSince: number
   /** The newest message that was known then; nothing while no page had come. */
   saidAfter?: number
-  _order?: OrderCard | GiftCard
+  _order?: OrderCard
 }
 
 /** What stands under a message's own side: the person's id, head and name. */
@@ -144,5 +128,3 @@ export const canRecall = (message: ChatMessage) =>
 
 export const canEditAgain = (message: ChatMessage) =>
   message.isMy && isText(message) && minutesSince(message.withdrawal_time) < EDIT_MINUTES
-
-export const isText = ({ type }: { type?: number }) => type === Kind.Text || type === Kind.Quote

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { Kind, type SavedMessage } from './message'
+import { Kind } from './kinds'
+import type { SavedMessage } from './message'
 import { createMessageList } from './messageList'
 
 const ME = 15

@@ -1,6 +1,7 @@
 import { reactive, shallowReactive } from 'vue'
 import { toPlainText } from '@/platform/view/richText'
-import { type ChatMessage, GiftCard, Kind, OrderCard, readCard, type SavedMessage, type Speaker } from './message'
+import { Kind } from './kinds'
+import { type ChatMessage, OrderCard, readCard, type SavedMessage, type Speaker } from './message'
 
 /** A message less than this behind the labelled one before it shows no time. */
 const LABEL_GAP_S = 60
@@ -99,8 +100,7 @@ export function createMessageList(people: () => People) {
         return people()[isMy ? 'me' : 'partner'].headimg
       },
     })
-    const card = entry.type === Kind.Order ? OrderCard : entry.type === Kind.Gift && GiftCard
-    if (card) entry._order = readCard(card, entry.urlcode || entry.content)
+    if (entry.type === Kind.Order) entry._order = readCard(OrderCard, entry.urlcode || entry.content)
     return entry
   }
 

@@ -1,6 +1,7 @@
 import { showModal } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
-import { type ChatMessage, Kind } from './message'
+import { Kind } from './kinds'
+import type { ChatMessage } from './message'
 
 const RULES = `1、默认单次购买的通话服务在下单后的24小时内都有效
 2、倾诉过程中需有自己的判断，勿将情感转移到倾听者身上

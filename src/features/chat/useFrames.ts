@@ -1,6 +1,6 @@
 import type { ChatFrame, FrameHandlers } from '@/common/store/frames'
 import { lastOfBurst } from '@/common/use/lastOfBurst'
-import { Kind } from './message'
+import { Kind } from './kinds'
 import type { MessageList } from './messageList'
 import type { Reach, Room } from './room'
 

@@ -5,7 +5,8 @@ import { openReport } from '@/features/reports/openReport'
 import { copyText } from '@/platform/device/clipboard'
 import { showToast } from '@/platform/messages'
 import { toPlainText } from '@/platform/view/richText'
-import { type ChatMessage, isText } from './message'
+import { isText } from './kinds'
+import type { ChatMessage } from './message'
 
 /** The finger that opened the menu comes off again: that is no tap beside it. */
 const GUARD_MS = 1000

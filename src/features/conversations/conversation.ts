@@ -1,5 +1,5 @@
 import { type Shaped, shape } from '@/common/api/shape'
-import { isText, Kind } from '@/features/chat/message'
+import { briefOf } from '@/features/chat/kinds'
 import type { NoticeKind } from '@/features/notices/notice'
 import type { Summary } from '@/features/notices/summary'
 import { toPlainText } from '@/platform/view/richText'
@@ -45,18 +45,8 @@ export const nameOf = (row: Row) => (isNotice(row) ? row.name : toPlainText(row.
 /** What stands in the list for the last message; texts of people and of the service are drawn apart. */
 export function previewOf(row: Row): { text: string; mode: 'person' | 'service' } {
   if (isNotice(row)) return { text: row.preview, mode: 'service' }
-  const { withdrawal_status, chat_id, mark, type = 0, content = '' } = row
+  const { withdrawal_status, chat_id, mark, content = '' } = row
   if (withdrawal_status === 1) return { text: content, mode: 'person' }
   if (!chat_id && mark === 'chat') return { text: '', mode: 'person' }
-  if (type in labels) return { text: labels[type], mode: 'person' }
-  return { text: content, mode: isText({ type }) ? 'person' : 'service' }
-}
-
-const labels: Record<number, string> = {
-  [Kind.Picture]: '[图片]',
-  [Kind.Voice]: '[语音]',
-  [Kind.Order]: '[支付订单]',
-  [Kind.HelpPost]: '[树洞]',
-  [Kind.Listeners]: '[系统推荐老师]',
-  [Kind.Gift]: '[答谢礼物]',
+  return briefOf(row)
 }

@@ -1,11 +1,12 @@
 import { api } from '@/common/api'
-import { type Kind, SavedMessage } from '@/features/chat/message'
+import type { Kind } from '@/features/chat/kinds'
+import { SavedMessage } from '@/features/chat/message'
 
 /**
  * The newest message of this kind in a conversation: a newer one says that what was given has arrived. 0 when there is
  * none, nothing when it was not heard.
  */
-export async function readNewest(kind: (typeof Kind)[keyof typeof Kind], mark_id: string) {
+export async function readNewest(kind: Kind, mark_id: string) {
   const reply = await api.POSTCHATGETLISTS({ mark_id, page: 1, limit: 20, is_read: 0 }, { list: [SavedMessage] })
   const given = reply?.data?.list?.filter(({ type }) => type === kind)
   return given && Math.max(0, ...given.map(({ mid }) => mid))
