@@ -54,7 +54,7 @@ export function useOlderMessages(
       if (own === round) older.state = state
     },
 
-    /** Whoever is back at the newest message has done with what was read back. It can be read again. */
+    /** Drops the older messages once the reader is back at the newest one. They can be read again. */
     letGo() {
       if (begin === undefined || older.state === 'loading') return
       list.dropBefore(begin)

@@ -51,7 +51,7 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     },
   })
 
-  // What its author has taken back is quoted by nobody.
+  // A message that its author recalls can no longer be quoted.
   watch(
     () => quotedMessage.value?.withdrawal_status,
     (isRecalled) => {

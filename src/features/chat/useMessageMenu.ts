@@ -72,7 +72,7 @@ interface Talk {
   to_userinfo: { id: number; identity_id: number }
 }
 
-/** Whoever has only been called has no message to prove it with: then it is the person who is reported. */
+/** After a mere call there is no message to prove anything with: then the partner is reported, not the talk. */
 export const reportPartner = ({ mark_id, to_userinfo: { id, identity_id } }: Talk, isSilent = false) =>
   isSilent
     ? openReport(identity_id ? 'listener' : 'user', { uid: id })

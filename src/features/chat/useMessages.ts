@@ -57,7 +57,7 @@ export function useMessages(room: Room, hands: Hands) {
     return page
   }
 
-  /** What everybody waits for. Whatever is missing behind it follows. */
+  /** Reads the newest page, for which the chat waits. Older messages that are missing follow. */
   const readNewest = anew(async () => {
     const isAllOutdated = hasChanged
     hasChanged = false

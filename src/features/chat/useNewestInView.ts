@@ -25,7 +25,7 @@ export function useNewestInView(
   function handleScroll() {
     if (!area.value) return
     const { scrollHeight, clientHeight, scrollTop } = area.value
-    // Who was at the end and has not moved up is still there: something has grown.
+    // A reader who was at the end and has not scrolled up is still there: the list has grown.
     const hasMovedUp = scrollTop < lastTop
     if (distance >= AT_END_PX || hasMovedUp) distance = scrollHeight - clientHeight - scrollTop
     lastTop = scrollTop

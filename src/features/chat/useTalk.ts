@@ -27,7 +27,7 @@ interface Hands extends Pick<SavingHands, 'origin' | 'folders'> {
   toBottom(reach?: Reach): void
   /** For a chat in which people read back. */
   isAtEnd?(): boolean
-  /** 1 for whoever answers a visitor. */
+  /** 1 when the chat was opened from the list of visitors. */
   isVisitor?(): 0 | 1
   /** Each reads a part of what stands around the messages, and gives null when nothing was heard. */
   parts: (() => Promise<unknown>)[]
@@ -93,7 +93,7 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     refresh()
   })
 
-  /** Who comes back from there still signed out is let go, not led there again and again. */
+  /** A person who comes back from the log-in page without signing in leaves the chat, too. */
   function offerSignIn() {
     if (isSignInOffered) return leave()
     isSignInOffered = true
@@ -107,7 +107,7 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     if (page.query.recommended) setTimeout(() => pages.top?.id === beneath && pages.switchTab(MESSAGES_TAB))
   })
 
-  // Whoever signs in next may be somebody else. Who ends a session offers the log-in.
+  // Another person may sign in next. The log-in page is opened by whatever has ended the session, not by this chat.
   scope.listen('tuichuToken', () => {
     enterRoom('')
     isSignInOffered = true
@@ -116,7 +116,7 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     if (page.isTop()) messages.handleFrame(frame)
   })
   for (const event of ['initChat', 'module_utterance_chat_refresh'] as const) scope.listen(event, refreshOnTop)
-  // What arrived while the connection was down is told by nobody.
+  // No frame tells of messages that came in while the connection was down.
   watch(
     () => $store.client_id,
     () => {

@@ -29,7 +29,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   let isCallOver = storage.get('window_call_closed') === page.id
   /** How the chat was entered, until then. */
   let layer = isCallOver ? Layer.Text : Number(page.query.layer)
-  /** Who opens the chat for a service finds it chosen, once. */
+  /** A user who has opened the chat for a certain service finds it chosen, the first time. */
   let { servicestype } = page.query
 
   // Before all that may lie over the chat: that is closed first.

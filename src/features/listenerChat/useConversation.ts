@@ -77,7 +77,7 @@ export function useConversation() {
     userCall: undefined as CallableRoom['userCall'],
     videoMinutes: 0,
     callInfo: undefined as CallableRoom['callInfo'],
-    /** What speaks for the partner as a listener. */
+    /** The partner's figures as a listener. */
     figures: {} as Shaped<typeof Figures>,
   }))
 

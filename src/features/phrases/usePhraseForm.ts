@@ -36,7 +36,7 @@ export function usePhraseForm() {
   )
 
   onBack(() => {
-    // Whoever goes back once more leaves, and finds the words next time.
+    // A second back leaves the page; the words are there again next time.
     if (form.isBusy || written.content === content || isAskedToStay.value) return false
     isAskedToStay.value = true
     return true

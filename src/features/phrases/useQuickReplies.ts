@@ -13,7 +13,7 @@ export function useQuickReplies() {
   const add = useNewPhrase()
 
   const form = useForm({
-    // Whoever was writing when the app was closed finds the box open, and it still knows what it changes.
+    // If the app was closed while somebody was writing, the box is open again, for the same phrase.
     fields: { content: '', changed: 0, isOpen: false },
     draft: 'quickReply',
     send: ({ content, changed }) => (changed ? api.POSTFASTREPEDIT({ id: changed, content }) : add({ content })),

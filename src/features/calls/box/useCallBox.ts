@@ -40,7 +40,7 @@ interface Hands {
   onClose(): void
 }
 
-/** From here one calls the partner of a conversation, and sees before what it costs. */
+/** The box from which a person calls the partner of a conversation, with what the call will cost. */
 export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose }: Hands) {
   const page = usePage()
   const isOpen = ref(false)
@@ -110,7 +110,7 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
   const placeVideoCall = () => placeCall({ vendor: 'netease', isVideo: true, ...whom() })
   const [callVideo] = useOneAtATime(placeVideoCall)
 
-  /** For who wants a video service: one that runs is used before another one is bought. */
+  /** For a user who wants a video service: if they have one that runs, they are offered a call in it first. */
   async function callVideos() {
     if (!room.isVideoOrder) return orderVideo()
     const content = '您在当前老师里有正在进行中的视频类订单，是否需要立即拨打视频通话？'

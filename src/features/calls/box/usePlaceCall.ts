@@ -25,8 +25,8 @@ const BUSY = 406
 const OFFLINE = 408
 
 /**
- * Calls somebody: from the tap to the call's own page. `close` ends whatever stands open for it. A back meanwhile takes
- * the call back.
+ * Calls somebody: from the tap to the call's own page. `close` ends whatever stands open for it. If the caller
+ * goes back meanwhile, the call is cancelled.
  */
 export function usePlaceCall(close: () => void) {
   const page = usePage()
@@ -87,7 +87,7 @@ export function usePlaceCall(close: () => void) {
     hasCheckedConnection = true
   }
 
-  /** Nobody's phone goes on ringing for somebody who has left, or whose page did not come. */
+  /** The caller has left, or the call's page did not open: the partner's phone must not ring on. */
   async function enter(wish: Wish, room: CallRoom, order_id: string, isHere: boolean) {
     // Somebody else may have called meanwhile: that call is the one of the moment.
     if (isHere) keepCall(wish.vendor, room)

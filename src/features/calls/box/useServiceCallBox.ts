@@ -31,7 +31,7 @@ const lines = [
   { isOn: 'privacy_call', name: '专线通话' },
 ] as const
 
-/** From here one calls the customer service. */
+/** The box from which a person calls the customer service. */
 export function useServiceCallBox(room: Pick<CallableRoom, 'mark_id' | 'to_userinfo' | 'callInfo'>) {
   const isOpen = ref(false)
   const isCalling = ref(false)

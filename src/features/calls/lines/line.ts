@@ -14,18 +14,18 @@ export interface CallLine {
   /** From the page's first picture to the caller's join, and from the answer to that of the callee. */
   callerWaitsMs: number
   calleeWaitsMs: number
-  /** The engine starts with the page: one sees oneself before the join. */
+  /** The engine starts with the page: people see themselves before they join the room. */
   startsWithPage?: boolean
-  /** By video, the other one fills the screen from the start; else one does oneself. */
+  /** In a video call the partner fills the screen from the start; otherwise the own picture does. */
   startsWithOther?: boolean
-  /** One can hang up while the engine still starts, else once it has. */
+  /** The button to hang up works while the engine still starts; otherwise only afterwards. */
   endsWhileStarting?: boolean
   /** Where the sound goes after the join, which the service is told. Else it goes to the earpiece, untold. */
   opensWith?: 'loudspeaker' | 'earpiece'
   ringsBackOnIos?: boolean
-  /** The clock tells how long one still can talk, whatever kind the order is. */
+  /** The clock shows the time that is left to talk, whatever kind the order is. */
   countsDown?: boolean
-  /** For who switches the microphone off too soon. */
+  /** Told to a person who switches the microphone off too soon. */
   tooSoon: string
   /** The reason of an engine that has been put out of the room because the call is over. */
   removed?: string | number
@@ -38,7 +38,7 @@ type SignalOf<Kind extends string> = Extract<keyof FrameEvents, `${string}_${Kin
 
 /** `personWent` stands in place of what other lines do then; all else comes on top. */
 export interface CallHabits extends Partial<Omit<CallListeners, 'quality' | 'sound' | 'note' | 'deviceLost'>> {
-  /** One has hung up, and the service knows: the last word to the other one. */
+  /** The person has hung up, and the service knows: the last chance to tell the partner. */
   farewell?(): unknown
   /** The call is over, whatever has ended it: the last thing to do before the engine goes. */
   leave?(): unknown
@@ -51,7 +51,7 @@ export interface CallHands {
   engine(): CallEngine | undefined
   log(name: string, ...data: unknown[]): void
   timeout(action: () => void, ms: number): void
-  /** The other one has gone: ends the call in a moment. */
+  /** The partner has left the room: ends the call in a moment. */
   part(text?: string, ms?: number): void
   /** Ends the call when the service takes it for over, or counts fewer people than `atLeast` in the room. */
   checkRoom(atLeast?: number): void

@@ -23,7 +23,7 @@ const settings = {
 const HUNG_UP = '123456'
 /** Before the seconds that the sender needed to come back. */
 const CAME_BACK = 'clsj-'
-/** Whoever goes without a word may come back. */
+/** A partner who leaves the room without hanging up may come back. */
 const RETURN_MS = 5000
 const BOTH = 2
 

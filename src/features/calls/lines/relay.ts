@@ -35,7 +35,7 @@ export function relayCall({ engine, log }: CallHands) {
       if (isRunning) await engine()?.changeRelay(id, [String(myUid), person])
     },
     follow: ((_, state) => {
-      // The next one who comes begins it anew.
+      // The next person to join starts the relay again.
       if (state === 'failed') isRunning = false
       log(`转推任务${id}`, state)
     }) satisfies CallListeners['relay'],

@@ -19,7 +19,7 @@ const ASK_MS = 5000
 
 const isInCall = () => pages.isTop(...callPages)
 
-/** A signal says only that somebody calls: who it is tells the service. Each call is shown once. */
+/** A signal says only that somebody calls; the service is asked who it is. Each call is shown once. */
 export async function showWaitingCall(vendor: CallVendor) {
   if (!session.token || !(await callEngines.isAvailable(vendor))) return
   if (!isInCall()) globalData.room_name_status = false
@@ -58,7 +58,7 @@ export async function showWaitingCall(vendor: CallVendor) {
 
 let asking: ReturnType<typeof setTimeout> | undefined
 
-/** It rings without a page. The end may be told while nothing is heard: it rings on only for a call that still waits. */
+/** Rings without a page. The frame that ends it may be lost, so the service is asked whether the caller still waits. */
 function askAgain() {
   clearTimeout(asking)
   const own = setTimeout(async () => {

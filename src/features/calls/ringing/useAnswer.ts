@@ -11,7 +11,7 @@ import type { CallVendor } from '@/platform/vendors/callEngines'
 interface Hands {
   answered(): void
   rejected(ending: { text: string }): void
-  /** The service takes neither: the call may be over. */
+  /** The service has accepted neither the answer nor the decline: the call may be over. */
   refused(): void
 }
 
@@ -21,7 +21,7 @@ export function useAnswer(vendor: CallVendor, { answered, rejected, refused }: H
   const isQiniu = vendor === 'qiniu'
 
   let hasRefused = false
-  /** The service may have taken it, whatever was heard. */
+  /** True also when no reply has come: the service may count the call as answered. */
   let isAnswerSent = false
 
   const [answer, isAnswering] = useOneAtATime(async () => {
@@ -38,7 +38,7 @@ export function useAnswer(vendor: CallVendor, { answered, rejected, refused }: H
     else fail(reply)
   })
 
-  /** It needs no microphone, and does not wait for an answer that is on its way. */
+  /** Declining needs no microphone, and does not wait for an answer that is on its way. */
   const [reject, isRejecting] = useOneAtATime(async () => {
     pickUp()
     hasRefused = true

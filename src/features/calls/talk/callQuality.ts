@@ -5,7 +5,7 @@ const words = ['网络未知', '网络极好', '网络不错', '网络一般', '
 const POOR = 3
 const SHOWN_MS = 3000
 
-/** Says whose network is to blame when one hears little. What lasts is said once. */
+/** Tells the person whose network is weak when the sound is bad, and says it once for as long as that lasts. */
 export function callQuality(myId: string, log: (text: string) => void): CallListeners['quality'] {
   let told = ''
   return (people) => {

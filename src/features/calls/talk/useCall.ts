@@ -18,7 +18,7 @@ import { useCallScreen } from './useCallScreen'
 import { useCallSounds } from './useCallSounds'
 import { useCallSwitches } from './useCallSwitches'
 
-/** Until the others hear one: whoever pays must not talk unheard. */
+/** Shown until the microphone works: a caller who pays must not talk unheard. */
 export const DENIED = '请允许麦克风权限后使用网络通话!'
 
 const CLOCK_MS = 1500
@@ -38,12 +38,12 @@ export function useCall(line: CallLine) {
   const id = String(record.myUid ?? '')
   const log = callLog(room, query.oid)
 
-  /** `parted`: the other one has gone. */
+  /** `parted`: the partner has left. */
   const status = ref<'waiting' | 'talking' | 'parted'>('waiting')
   const isAnswered = ref(isCaller)
   const isJoining = ref(false)
   const hasJoined = ref(false)
-  /** One wants to be heard, and there is no microphone. */
+  /** The person wants to be heard, and there is no microphone. */
   const isDenied = ref(false)
   const isCut = ref(false)
   const mayMute = ref(false)

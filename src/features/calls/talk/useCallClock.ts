@@ -4,7 +4,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 
 const TO_THE_END = 2
 
-/** How long one has talked, or how long one still can: right also after a sleep of the phone. It stops for good. */
+/** How long the two have talked, or still can: right also after a sleep of the phone. It stops for good. */
 export function useCallClock(record: CallRecord, countsDown = false) {
   const { interval } = usePageScope()
   const { order_type, order_duration = 0, original_order_duration = 0 } = record.order_data ?? {}

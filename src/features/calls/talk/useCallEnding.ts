@@ -8,7 +8,7 @@ import { onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
 const LEAVE_MS = 1000
-/** Whoever wants to go is not kept longer by a weak network: then the next tap leads out. */
+/** A weak network keeps nobody in a call for longer: after this time a second tap on hang-up leaves it. */
 const PATIENCE_MS = 5000
 
 interface Hands {
@@ -28,7 +28,7 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
   let isLeaving = false
   let meanwhile: (() => void) | undefined
 
-  /** One's own. The call goes on when the service does not hear of it, but nobody is kept in it twice. */
+  /** The person hangs up. If the service does not hear of it the call goes on, and the next tap leaves it anyway. */
   async function hangUp(text: string, farewell?: () => unknown) {
     if (isOver.value || isHangingUp.value) return
     isHangingUp.value = true

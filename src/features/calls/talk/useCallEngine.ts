@@ -33,7 +33,7 @@ export function useCallEngine(line: CallLine, listeners: CallListeners) {
     return engine
   }
 
-  /** Resolves to whether the others hear one, and to nothing when the call has ended meanwhile. */
+  /** Resolves to whether the partner hears the person, and to nothing when the call has ended meanwhile. */
   async function join(entry: RoomEntry) {
     const started = await start()
     for (let attempt = 1; started; attempt++) {

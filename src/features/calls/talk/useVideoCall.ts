@@ -11,10 +11,10 @@ interface Places {
   other(): Element | null | undefined
 }
 
-/** A call in which one also sees the other one. */
+/** A call in which the two also see each other. */
 export function useVideoCall(line: CallLine, places: Places) {
   const isOtherSeen = ref(false)
-  /** One is in the corner, and the other one fills the screen. */
+  /** The own picture is in the corner, and the partner fills the screen. */
   const isOwnSmall = ref(line.startsWithOther ?? false)
   const ownHead = ref($user.userinfo.headimg)
   let isFront = true
@@ -44,7 +44,7 @@ export function useVideoCall(line: CallLine, places: Places) {
     call.set('camera', true)
   })
 
-  /** Whose face stands over the large picture: whoever one waits for, then whoever should be seen and is not. */
+  /** The face over the large picture: the partner's until they come, then its person's while their camera is off. */
   const face = computed(() => {
     if (status.value === 'waiting') return partner
     if (isOwnSmall.value) return isOtherSeen.value ? undefined : partner
