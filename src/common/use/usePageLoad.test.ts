@@ -18,7 +18,7 @@ async function open(code: number, options?: Parameters<typeof usePageLoad>[1]) {
     answers[PATH] = { code }
     await pages.push('pages/module_my/about')
     await pages.back()
-    await settled(100)
+    await settled()
     return [state.value, asked(PATH).length]
   }
   return { state, load, comeBack }
@@ -36,6 +36,8 @@ test('a load that ended in the log-in runs again once somebody has logged in, an
   // What stands there stays while it is read for the newer session.
   signIn(ann, 'newest')
   expect(await comeBack(0)).toEqual(['ready', 3])
+  // A second after a session has ended the log-in opens: not in the next test.
+  await settled(1000)
 })
 
 test('what only a signed-in person has is not asked for without one, nor shown any longer', async () => {
