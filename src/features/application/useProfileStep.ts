@@ -9,7 +9,7 @@ import { usePage } from '@/platform/pages/page'
 import { joinOwn, nextId, type OwnField, ownField } from './ownFields'
 import { readApplication, readKind } from './status'
 import { INCOMPLETE, listOf, stepDrafts, useHandOver } from './steps'
-import { useHead } from './useHead'
+import { usePortrait } from './usePortrait'
 import { useSubmission } from './useSubmission'
 
 const Person = { user: { name: 'text', number: 'text', phone: 'text', introduction: 'text' } } as const
@@ -31,7 +31,7 @@ export function useProfileStep() {
   const type = readKind(usePage<'pages/module_my/appay_d'>().query.type)
   useHandOver('appay_b_info')
   useHandOver('appay_c_info')
-  const { paths: headimg, head } = useHead()
+  const { paths: headimg, portrait } = usePortrait()
   const education = usePictures(1)
   const review = usePictures(1)
   const proofs = usePictures(9)
@@ -101,5 +101,5 @@ export function useProfileStep() {
     },
   })
 
-  return { form, head, tiles: { education: education.tiles, review: review.tiles, proofs: proofs.tiles }, picker }
+  return { form, portrait, tiles: { education: education.tiles, review: review.tiles, proofs: proofs.tiles }, picker }
 }

@@ -18,8 +18,8 @@ import { onHide, onLoad } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import type { FilterTables } from './filterTables'
+import { useDirectoryOffers } from './useDirectoryOffers'
 import { useFilters } from './useFilters'
-import { useOffers } from './useOffers'
 import type { PriceRange } from './usePriceRange'
 import { storeWebChatLinks } from './webChat'
 
@@ -61,7 +61,7 @@ export function useDirectory(kind: Directory) {
   const regTime = () => (kind.sendsRegTime ? sinceWhen() : {})
   const { byForm, bySort } = kind.requests ?? { byForm: api.listTeachers, bySort: api.listTeachersSorted }
   const filters = useFilters({ tables: kind.tables, confide: kind.confide, search: (by) => getList(by) })
-  const offers = useOffers(kind.offers, regTime)
+  const offers = useDirectoryOffers(kind.offers, regTime)
   const isFiltering = ref(false)
   const recommendation = useRecommendation(() => isFiltering.value || kind.isCovered?.() === true)
   const list = usePagedList<TeacherCard>({ firstPage: 0, key: ({ id }) => id, load })

@@ -21,7 +21,7 @@ import { OrderConfirm, PayCoupon } from '@/features/payment/offer'
 import { toFen } from '@/features/payment/price'
 import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
 import { offerCoins } from '@/features/payment/usePayment'
-import { useStay } from '@/features/payment/useStay'
+import { useStayQuestion } from '@/features/payment/useStayQuestion'
 import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -110,7 +110,7 @@ export function useDeposit() {
   }
 
   const hasReturned = ref(false)
-  const isAskedToStay = useStay(hasReturned)
+  const isAskedToStay = useStayQuestion(hasReturned)
 
   const [submit, isBusy] = useOneAtATime(async () => {
     if (goods.needsPhone && !form.phone) return showToast('请输入联系方式')

@@ -15,7 +15,7 @@ import { readOrderStatus } from '@/features/payment/orderStatus'
 import { toFen } from '@/features/payment/price'
 import { useOffer } from '@/features/payment/useOffer'
 import { usePayment } from '@/features/payment/usePayment'
-import { useStay } from '@/features/payment/useStay'
+import { useStayQuestion } from '@/features/payment/useStayQuestion'
 import { onLoad, onReady, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { readOrder, tellNewPrice } from './order'
@@ -126,7 +126,7 @@ export function useGoodsPayment() {
       return finish()
     },
   })
-  const isAskedToStay = useStay(hasReturned)
+  const isAskedToStay = useStayQuestion(hasReturned)
 
   async function submit() {
     if (!(await $user.loginModal())) return

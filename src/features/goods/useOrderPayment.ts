@@ -7,7 +7,7 @@ import { useMethods } from '@/features/payment/methods'
 import { readOrderStatus } from '@/features/payment/orderStatus'
 import { toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
-import { useStay } from '@/features/payment/useStay'
+import { useStayQuestion } from '@/features/payment/useStayQuestion'
 import { events } from '@/platform/events'
 import { onReady, usePage } from '@/platform/pages/page'
 import { readOrder } from './order'
@@ -40,7 +40,7 @@ export function useOrderPayment() {
       await leaveLater()
     },
   })
-  const isAskedToStay = useStay(hasReturned)
+  const isAskedToStay = useStayQuestion(hasReturned)
   const submit = () => (order.value ? pay(method.value, {}) : load())
   onReady(() => $user.setScreenShotEnable(true))
 

@@ -18,7 +18,7 @@ import { readOrderStatus } from './orderStatus'
 import { toFen } from './price'
 import { useOffer } from './useOffer'
 import { usePayment } from './usePayment'
-import { useStay } from './useStay'
+import { useStayQuestion } from './useStayQuestion'
 
 /** One of a listener's services, from the offer to the way back into the chat. */
 export function useServicePayment() {
@@ -74,7 +74,7 @@ export function useServicePayment() {
   })
   /** Of the order that was paid. */
   let payTWtype: 1 | 2 = 2
-  const isAskedToStay = useStay(hasReturned)
+  const isAskedToStay = useStayQuestion(hasReturned)
 
   function submit() {
     if (!offer.value) return state.value === 'failed' && load()

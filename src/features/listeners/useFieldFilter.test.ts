@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeService } from '@/common/testing'
-import { useFields } from './useFields'
+import { useFieldFilter } from './useFieldFilter'
 
 const options = (...ids: number[]) => ids.map((id) => ({ id, name: `${id}`, is_select: false }))
 
@@ -65,7 +65,7 @@ test.each<[string, [field: number, option: number][], string]>([
     { id: 200, name: '学业职场', is_select: false, children: options(0, 201) },
   ]
   fakeService({ 'user/Tag/getCateList': { data: fields } })
-  const panel = useFields()
+  const panel = useFieldFilter()
   await panel.load()
   for (const [place, option] of taps) {
     const field = panel.fields.value[place]

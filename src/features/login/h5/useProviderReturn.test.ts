@@ -6,7 +6,7 @@ import { Login } from '@/common/user/types'
 import { storage } from '@/platform/storage'
 import { setOut } from './journey'
 import { readState, returnAddress } from './scan'
-import { type Road, useReturn } from './useReturn'
+import { type Road, useProviderReturn } from './useProviderReturn'
 
 const SCAN = 'user/UserAuth/wechatScan'
 const road: Road = { ask: (fields) => api.POSTWECHATSCAN(fields, Login), blockedMs: 0 }
@@ -16,7 +16,7 @@ async function comeBack(reply: object, changeState = (state: string) => state) {
   storage.set('pageclick_id', 'ad=1&2')
   const state = changeState(setOut())
   const query = { code: 'granted', state }
-  const made = await openStill('pages/login/h5/scantransfer', () => useReturn(road), { [SCAN]: reply }, query)
+  const made = await openStill('pages/login/h5/scantransfer', () => useProviderReturn(road), { [SCAN]: reply }, query)
   await settled()
   return made
 }

@@ -35,7 +35,7 @@ async function readBoard(uid: string | 0) {
 }
 
 /** What people have left for a listener, where all can read it. */
-export function useBoard() {
+export function useMessageBoard() {
   const { id = 0 } = usePage<'pages/module_home/message' | 'pages/module_home/message_add'>().query
   const list = ref<BoardMessage[]>([])
   /** On their way out: what the service still has of them is not shown again. */

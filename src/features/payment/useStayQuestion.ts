@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { forgetWayBack } from './handOver'
 
 /** Asks whoever is about to leave before anything was paid whether they want to stay; once, and not helpers. */
-export function useStay(hasReturned: Ref<boolean>) {
+export function useStayQuestion(hasReturned: Ref<boolean>) {
   const isAsking = ref(false)
 
   onBack(() => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeService, openPageWith, openStill, paths, settled, signIn, told } from '@/common/testing'
-import { useBoard, useBoardForm } from './useBoard'
+import { useBoardForm, useMessageBoard } from './useMessageBoard'
 
 const LIST = 'helps/UserMessage/getUserMessage'
 const REMOVE = 'helps/UserMessage/delete'
@@ -17,7 +17,7 @@ test('a deleted message leaves at once, and is back when the service keeps it', 
     [LIST]: { data: { data: [message(1), message(2)] } },
     [REMOVE]: { code: 0, msg: '稍后再试' },
   })
-  const board = await openPageWith(BOARD, useBoard, { query: { id: 27 } })
+  const board = await openPageWith(BOARD, useMessageBoard, { query: { id: 27 } })
   await settled()
   const shown = () => board.list.filter(({ leav_id }) => !board.leaving.has(leav_id)).map(({ leav_id }) => leav_id)
 

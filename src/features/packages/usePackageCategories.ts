@@ -11,7 +11,7 @@ const Category = shape({ id: 'id', title: 'text' })
 const SWIPE_MS = 300
 
 /** The packages of one family, by category. A category is read when somebody first comes to it. */
-export function useStore() {
+export function usePackageCategories() {
   const { id: type = '1', title } = usePage<'pages/module_utterance/package'>().query
   const scope = usePageScope()
   const categories = shallowRef<{ id: number; title: string }[]>([])

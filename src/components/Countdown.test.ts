@@ -2,14 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { h, ref } from 'vue'
 import { readAs } from '@/common/api/shape'
 import { openPageWith, settled } from '@/common/testing'
-import TimeDown from './TimeDown.vue'
+import Countdown from './Countdown.vue'
 
 beforeEach(() => void vi.useFakeTimers())
 
 async function open(left: unknown, hours = false) {
   const endsAt = ref(readAs('end', left) ?? 0)
   const onFinishTime = vi.fn()
-  const draw = () => h('p', [h(TimeDown, { endsAt: endsAt.value, hours, onFinishTime })])
+  const draw = () => h('p', [h(Countdown, { endsAt: endsAt.value, hours, onFinishTime })])
   await openPageWith('pages/module_my/about', () => {}, { draw })
   return { endsAt, onFinishTime, text: () => document.querySelector('time')?.textContent }
 }

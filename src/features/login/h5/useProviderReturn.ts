@@ -19,7 +19,7 @@ export interface Road {
 }
 
 /** The browser is back from a provider with a code: it becomes a session, once. */
-export function useReturn({ ask, blockedMs, endsAtHome }: Road) {
+export function useProviderReturn({ ask, blockedMs, endsAtHome }: Road) {
   const { completeProviderLogin } = useLogin()
   const leaveLater = useLeaveLater()
   const hasFailed = ref(false)

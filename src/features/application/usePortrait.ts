@@ -9,7 +9,7 @@ import { choosePictures } from '@/platform/device/pictures'
 const ALBUM = '需要访问你的存储设备来选择图片，请在授权对话框中允许相册权限'
 
 /** The face that others see, cut out of a photo. `paths` is its field in a form. */
-export function useHead() {
+export function usePortrait() {
   const paths = useUploads({ send: sendDrawn, toAddress: setBaseImage })
 
   async function choose() {
@@ -23,7 +23,7 @@ export function useHead() {
 
   return {
     paths,
-    head: reactive({
+    portrait: reactive({
       uploads: paths.uploads,
       choose,
       /** What has failed is sent again, everything else chosen anew. */

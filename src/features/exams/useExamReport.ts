@@ -13,7 +13,7 @@ const Report = shape({
 })
 
 /** What the answers to a test say about the person. */
-export function useReport() {
+export function useExamReport() {
   const { order_sn = '' } = usePage<'pages/module_home/exam/results'>().query
   const report = ref<Shaped<typeof Report>>()
   const question_id = () => report.value?.question?.id ?? ''

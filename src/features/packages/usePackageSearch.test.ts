@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { fakeService, openPageWith, paths, settled, told } from '@/common/testing'
 import { systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { useSearch } from './useSearch'
+import { usePackageSearch } from './usePackageSearch'
 
 const SEARCH = 'teacher/Package/searchListV2'
 const LENGTH = 25
@@ -15,7 +15,7 @@ async function openSearch() {
       return { data: { list, count: LENGTH } }
     },
   })
-  const finder = await openPageWith('pages/module_utterance/search', useSearch)
+  const finder = await openPageWith('pages/module_utterance/search', usePackageSearch)
   return { finder, ...service }
 }
 

@@ -6,7 +6,7 @@ import { events } from '@/platform/events'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { handOn } from './request'
-import { useChoice } from './useChoice'
+import { useListenerChoice } from './useListenerChoice'
 
 const CHOICE = 'pages/module_home/matching/matchingSuccess'
 const CHAT = 'pages/module_utterance/chat'
@@ -28,13 +28,13 @@ beforeEach(() => signIn())
 test('what led here stands on the page before it has read anything', async () => {
   fakeService({ [ORDERING]: () => new Promise(() => {}) })
   handOn({ match_data: { teacher_list: [{ id: 27, name: '知夏' } as TeacherCard], count_down_ms: 0 } })
-  const choice = await openPageWith(CHOICE, useChoice)
+  const choice = await openPageWith(CHOICE, useListenerChoice)
   expect([choice.state, choice.listeners.length]).toEqual(['ready', 1])
 })
 
 async function open(ordering: object, answers = {}) {
   const service = fakeService({ [ORDERING]: ordering, [CHECK]: chat, [CONFIRM]: chat, ...answers })
-  const choice = await openPageWith(CHOICE, useChoice)
+  const choice = await openPageWith(CHOICE, useListenerChoice)
   await settled()
   const shown = () => choice.listeners.map(({ id }) => id)
   return { choice, shown, ...service }

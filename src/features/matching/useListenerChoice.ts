@@ -15,7 +15,7 @@ import { useRunningRequest } from './useRunningRequest'
 const RETHINK_MS = 300
 
 /** From the first sign-up until the person talks to one of the listeners, cancels, or lets the time pass. */
-export function useChoice() {
+export function useListenerChoice() {
   const page = usePage()
   const { listen, timeout } = usePageScope()
   const listeners = ref<TeacherCard[]>([])

@@ -12,7 +12,7 @@ const Field = shape({ ...FieldOption, children: [FieldOption] })
 export type Field = Shaped<typeof Field>
 
 /** The fields that a person looks for. The first list that arrives stays, with the choices made in it. */
-export function useFields() {
+export function useFieldFilter() {
   const fields = ref<Field[]>([])
   const state = ref<ListState>('idle')
 

@@ -10,7 +10,7 @@ const PAGE_LENGTH = 10
 const MOST_WORDS = 10
 
 /** Finds packages by a word, and remembers the last words. */
-export function useSearch() {
+export function usePackageSearch() {
   const text = ref('')
   const hotWords = shallowRef<string[]>([])
   const history = ref(storage.get('package_search_key') ?? [])

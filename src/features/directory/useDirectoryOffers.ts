@@ -19,7 +19,7 @@ const ThemePackage = shape({
 export type ThemePackage = Shaped<typeof ThemePackage>
 
 /** The strips above the cards. Each is unknown until the service has answered: its place is kept free. */
-export function useOffers(kind?: 'packages' | 'adverts', regTime?: () => Partial<Since>) {
+export function useDirectoryOffers(kind?: 'packages' | 'adverts', regTime?: () => Partial<Since>) {
   const reviews = shallowRef<{ content: string }[]>()
   const packages = shallowRef<ThemePackage[]>()
   const adverts = shallowRef<Advert[]>()
