@@ -2,24 +2,22 @@ import { reactive } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { $user } from '@/common/user'
+import { newest } from './newest'
 import { together } from './together'
 
 /** What waits for the person: unread messages and notices, and visits that they have not seen. */
 export function useCounts() {
-  /** Answers to older questions do not count. */
-  let asked = 0
-
+  const [read, outdate] = newest(async (isNewest) => {
+    if (!$user.token) return
+    const reply = await InitialRequest(api.POSTCOUNT, {}, { msg_sun: 'count', visitor_sun: 'count' })
+    if (reply?.data && isNewest()) show(reply.data.msg_sun, reply.data.visitor_sun)
+  })
   const counts = reactive({
     messages: 0,
     visits: 0,
-    read: together(async () => {
-      if (!$user.token) return
-      const own = ++asked
-      const reply = await InitialRequest(api.POSTCOUNT, {}, { msg_sun: 'count', visitor_sun: 'count' })
-      if (reply?.data && own === asked) show(reply.data.msg_sun, reply.data.visitor_sun)
-    }),
+    read: together(read),
     clear() {
-      asked++
+      outdate()
       show(0, 0)
     },
   })

@@ -3,6 +3,7 @@ import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { onLoad, onShow } from '@/platform/pages/page'
 import type { LoadState } from '@/platform/pages/state'
+import { newest } from './newest'
 import { onReconnect } from './onReconnect'
 import { useRereading } from './useRereading'
 
@@ -22,17 +23,15 @@ export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, 
   const state = ref<LoadState>('loading')
   const rereading = useRereading()
   const lacksLogin = () => (needsLogin && !session.token) || rereading.lacksLogin()
-  let round = 0
 
-  async function load() {
-    const own = ++round
+  const [load, outdate] = newest(async (isNewest) => {
     if (state.value !== 'ready') state.value = 'loading'
     rereading.begin()
     const isThere = !lacksLogin() && (await read().catch(console.warn))
-    if (own !== round) return
+    if (!isNewest()) return
     if (isThere) state.value = 'ready'
     else if (state.value === 'loading') state.value = lacksLogin() ? 'signedOut' : 'failed'
-  }
+  })
   onLoad(load)
 
   onShow(() => {
@@ -42,7 +41,7 @@ export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, 
   onReconnect(() => state.value === 'failed' && load())
 
   function shut() {
-    round++
+    outdate()
     state.value = 'signedOut'
   }
 

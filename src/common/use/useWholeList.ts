@@ -1,6 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded, orArrived } from '@/common/api/success'
+import { newest } from './newest'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
 
@@ -12,25 +13,21 @@ export function useWholeList<Item extends { id: number }>(read: () => Promise<An
   const items = shallowRef<Item[]>([])
   /** The ids of those that are being deleted. Their rows are `inert`. */
   const leaving = reactive(new Set<number>())
-  let round = 0
 
-  const { state, load } = usePageLoad(
-    async () => {
-      const own = ++round
-      const reply = await read()
-      // What was asked for before a change does not take it back.
-      if (reply?.data && own === round) items.value = reply.data
-      return reply?.data
-    },
-    { needsLogin: true, isLive: true },
-  )
+  const [readItems, outdate] = newest(async (isNewest) => {
+    const reply = await read()
+    // What was asked for before a change does not take it back.
+    if (reply?.data && isNewest()) items.value = reply.data
+    return reply?.data
+  })
+  const { state, load } = usePageLoad(readItems, { needsLogin: true, isLive: true })
 
   /** `adjusted` is what the list looks like once the service has agreed; without it the list is read again. */
   const [change, isChanging] = useOneAtATime(async (send: () => Promise<Answer>, adjusted?: () => Item[]) => {
     const reply = await send()
     const isDone = hasSucceeded(reply)
     if (isDone && adjusted) {
-      round++
+      outdate()
       items.value = adjusted()
     }
     // What nothing was heard of may have been done all the same.

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { sentLength } from '@/common/api/shape'
+import { newest } from '@/common/use/newest'
 import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
@@ -9,7 +10,7 @@ import { Conversation } from './conversation'
 
 const SEARCH_MS = 500
 
-/** The newest conversations, or those that hold what is searched for. Of several replies the one asked for last counts. */
+/** The newest conversations, or those that hold what is searched for. */
 export function useConversations() {
   const { timeout } = usePageScope()
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
@@ -22,19 +23,18 @@ export function useConversations() {
   /** There are older conversations, and so many unread messages in them. */
   const hasOlder = ref(false)
   const olderUnread = ref(0)
-  let round = 0
   let endWait = () => {}
 
-  const reload = together(async () => {
-    const own = ++round
+  const [load, outdate] = newest(async (isNewest) => {
     const isFirst = state.value !== 'ready'
     if (isFirst) state.value = 'loading'
     const show = await (found.value ? search() : loadLatest())
-    if (own !== round) return
+    if (!isNewest()) return
     if (show) show()
     // What is on the screen stays when its successor does not come.
     state.value = isFirst && !show ? 'failed' : 'ready'
   })
+  const reload = together(load)
 
   /** Each answers with what puts its reply on the screen. */
   async function loadLatest() {
@@ -89,9 +89,9 @@ export function useConversations() {
     found.value = undefined
   }
 
-  /** The service has been told that these, or all, are read. What was asked before does not count any more. */
+  /** The service has been told that these, or all, are read. */
   function markRead(id?: string | number) {
-    round++
+    outdate()
     for (const row of [...latest.value, ...(found.value ?? [])]) {
       if (id === undefined || String(row.mark_id) === String(id)) row.number = 0
     }
@@ -100,7 +100,7 @@ export function useConversations() {
 
   /** Whoever signs in next sees nothing of it. */
   function clear() {
-    round++
+    outdate()
     forgetSearch()
     latest.value = []
     hasOlder.value = false

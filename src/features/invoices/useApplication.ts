@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
+import { newest } from '@/common/use/newest'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -60,17 +61,15 @@ export function useApplication() {
   const { fields } = form
   const isTyped = () => !isSameText(fields, fields.filled ?? noTitle)
 
-  let round = 0
   /** Typed words give way only to a title that was just picked, or changed since it was. */
-  async function fillTitle(isPicked = false) {
-    const own = ++round
+  const [fillTitle] = newest(async (isNewest, isPicked = false) => {
     const { type } = fields
     const id = handOver.picked(type) ?? fields.filled?.id ?? 'a'
     if (!$user.token) return
     const reply = await (id === 'a'
       ? api.POSTINVOICEDEFAULT({ type }, InvoiceTitle)
       : api.POSTINVOICEGETREAD({ id }, InvoiceTitle))
-    if (own !== round) return
+    if (!isNewest()) return
     const title = reply?.data
     if (title?.id === undefined) {
       if (isPicked && !reply) tellFailure(reply)
@@ -80,7 +79,7 @@ export function useApplication() {
     const isChanged = fields.filled?.id === id && !isSameText(text, fields.filled)
     if (!isPicked && !isChanged && isTyped()) return
     Object.assign(fields, text, { status: title.status, filled: { id: title.id, ...text } })
-  }
+  })
 
   function clearFor(kind: Kind) {
     Object.assign(fields, noTitle, { type: kind, status: '', filled: undefined })

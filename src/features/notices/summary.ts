@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { type Shaped, shape } from '@/common/api/shape'
+import { newest } from '@/common/use/newest'
 import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { onHide } from '@/platform/pages/page'
@@ -46,17 +47,15 @@ export function useSummaries() {
     keepsPlaces = false
     summaries.value = summaries.value.filter(isKnown)
   })
-  let round = 0
 
-  const reload = together(async () => {
-    const own = ++round
+  const [read, outdate] = newest(async (isNewest) => {
     if (!isSettled.value) timeout(settle, PATIENCE_MS)
     const reply = await InitialRequest(
       api.POSTMSGPAGENOTICE,
       {},
       { systemMsg: Latest, orderMsg: Latest, helpMsg: Latest },
     )
-    if (own !== round) return
+    if (!isNewest()) return
     hasCome ||= Boolean(reply?.data)
     settle()
     if (!reply?.data) return
@@ -81,14 +80,14 @@ export function useSummaries() {
   return {
     summaries,
     isSettled,
-    reload,
-    /** The service has been told. What was asked before does not count any more. */
+    reload: together(read),
+    /** The service has been told. */
     markRead() {
-      round++
+      outdate()
       for (const summary of summaries.value) summary.number = 0
     },
     clear() {
-      round++
+      outdate()
       summaries.value = []
       isSettled.value = keepsPlaces = hasCome = false
     },

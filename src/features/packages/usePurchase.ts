@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { OrderFields } from '@/common/api/order'
 import { hasSucceeded } from '@/common/api/success'
+import { newest } from '@/common/use/newest'
 import { $user } from '@/common/user'
 import { checkOrderV } from '@/features/payment/checkOrder'
 import { forgetWayBack } from '@/features/payment/handOver'
@@ -20,7 +21,6 @@ export function usePurchase(sold: () => PackageItem | undefined) {
   const isOpen = ref(false)
   /** Whether the person may buy it at all: asked at each opening, before there is a price. */
   const access = ref<'loading' | 'ready' | 'failed'>('loading')
-  let latest = 0
 
   const chosen = ref<number>()
   const least = computed(() => sold()?.pc_num || 1)
@@ -66,7 +66,7 @@ export function usePurchase(sold: () => PackageItem | undefined) {
   }
 
   function close() {
-    latest++
+    outdate()
     isOpen.value = false
   }
 
@@ -76,15 +76,14 @@ export function usePurchase(sold: () => PackageItem | undefined) {
     return true
   })
 
-  async function prepare() {
-    const own = ++latest
+  const [prepare, outdate] = newest(async (isNewest) => {
     access.value = 'loading'
     const mayBuy = await askAccess()
-    if (own !== latest) return
+    if (!isNewest()) return
     if (mayBuy === false) return close()
     access.value = mayBuy ? 'ready' : 'failed'
     if (mayBuy) await offered.load()
-  }
+  })
 
   /** False when the service refuses, nothing when it could not be asked. The person has been told. */
   async function askAccess() {

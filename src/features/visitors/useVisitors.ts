@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
+import { newest } from '@/common/use/newest'
 import { together } from '@/common/use/together'
 import { $user } from '@/common/user'
 import { answer, Visitor } from './visitor'
@@ -23,10 +24,8 @@ export function useVisitors() {
   /** There are older visits, and so many of them have not been seen. */
   const hasOlder = ref(false)
   const olderUnseen = ref(0)
-  let round = 0
 
-  const reload = together(async () => {
-    const own = ++round
+  const [load, outdate] = newest(async (isNewest) => {
     if (state.value === 'failed') state.value = 'loading'
     const { reply_status, order_status } = filter.value
     const reply = await InitialRequest(
@@ -34,7 +33,7 @@ export function useVisitors() {
       { uid: $user.userinfo.id, page: 1, limit: MOST, reply_status, order_status },
       { list: [{ ...Visitor, sunlastshow: 'flag' }], msg_sun: 'count' },
     )
-    if (own !== round) return
+    if (!isNewest()) return
     if (reply?.data?.list) {
       list.value = reply.data.list
       hasOlder.value = reply.data.list[0]?.sunlastshow ?? false
@@ -42,6 +41,7 @@ export function useVisitors() {
       state.value = 'ready'
     } else if (state.value === 'loading') state.value = 'failed'
   })
+  const reload = together(load)
 
   /** Nobody stands under a filter that they did not pass. */
   function choose(chosen: (typeof filters)[number]) {
@@ -53,7 +53,7 @@ export function useVisitors() {
 
   /** Users have no filter, and could not take back what a listener has left. */
   function clear() {
-    round++
+    outdate()
     filter.value = filters[0]
     list.value = []
     hasOlder.value = false
@@ -71,9 +71,9 @@ export function useVisitors() {
     choose,
     clear,
     open: (visitor: Visitor) => answer(visitor, list.value),
-    /** The service has been told. What was asked before does not count any more. */
+    /** The service has been told. */
     markSeen() {
-      round++
+      outdate()
       olderUnseen.value = 0
       for (const visitor of list.value) visitor.status = 1
     },
