@@ -32,18 +32,18 @@ interface Options {
   longest: number
   /** Why this person may not speak. */
   whyNot?(): string | undefined
-  /** Says of a recording that it is too short, where the usual words don't fit. */
+  /** Tells the person that a recording is too short, where the usual toast does not fit. */
   tooShort?(): unknown
   send(said: Said, addressee?: Addressee): Promise<Answer<{ biao?: unknown }>>
   /** False while the service still has to look at it. */
   onTaken(isPublished: boolean, isReply: boolean): unknown
-  /** What has been said, with the latest. */
+  /** Reads the answers again, so that the person sees their own. */
   readAnew(): unknown
 }
 
 /**
- * What has been recorded and the service does not have yet, by draft and person. It outlives its page, but not the app:
- * the phone's store takes no sound.
+ * Recordings that the service does not have yet, by draft and person. They outlive the page, but not the app: the
+ * phone's store takes no sound.
  */
 const recordings = shallowReactive(new Map<string, Recording>())
 /** Where the service keeps a recording already. */
@@ -69,7 +69,7 @@ export function useAnswerBar({
   const recordingKey = () => `${name} ${$user.userinfo.id}`
   const recording = computed(() => (draft.isElsewhere.value ? undefined : recordings.get(recordingKey())))
 
-  /** What has arrived is let go of at once, before anything else can go wrong. Gives what follows. */
+  /** Sends an answer. `letGo` drops its draft before anything else can fail; the result is what to do after that. */
   async function deliver(said: Said, letGo: () => void) {
     const to = addressee.value ?? undefined
     const reply = await send(said, to)
@@ -92,7 +92,7 @@ export function useAnswerBar({
     const to = addressee.value
     if (!text.trim()) return showToast('请输入内容')
     const letGo = () => {
-      // What has been written since stays.
+      // What the person has typed since the tap on the button stays in the field.
       if (conten.value.startsWith(text)) conten.value = conten.value.slice(text.length)
       if (addressee.value === to) addressee.value = null
     }
@@ -120,7 +120,7 @@ export function useAnswerBar({
     isVoice,
     recording,
     isSending,
-    /** What was written here is on its way, from a page that has been left. */
+    /** The answer is being sent by another page, which the person has left. */
     isElsewhere: draft.isElsewhere,
     isUploading,
     submit,

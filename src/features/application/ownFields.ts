@@ -16,7 +16,7 @@ export const ownField = ({ id, name }: OwnField): Field => ({
   children: [],
 })
 
-/** Far from all that the service gives: it may offer more fields by the time a draft is opened again. */
+/** Far above the ids of the service's own fields, which may have grown in number when a draft is opened again. */
 const FIRST_ID = 1_000_000
 
 /** A number that no field has. */

@@ -17,7 +17,7 @@ export const ALREADY_IN_REVIEW = '您有认证申请正在审核中，请勿重�
 const Statuses = shape({ listen_status: 'number!', consult_status: 'number!', apply_id: 'value' })
 export type Statuses = Shaped<typeof Statuses>
 
-/** Nothing while nobody knows: that is not "none". */
+/** How the applications stand. Undefined when the service did not answer: then nobody knows whether there is one. */
 export const readStatuses = async () => (await api.POSTAPPAYSTATUSV({}, Statuses))?.data
 
 export const isEither = ({ listen_status, consult_status }: Statuses, status: number) =>

@@ -27,7 +27,7 @@ export function useEntry() {
       const read = await readStatuses()
       if (!read) return false
       statuses.value = read
-      // The last answer was lost on its way: nobody's papers wait here for anything.
+      // The application has arrived, though its answer was lost: the papers that were kept for another attempt can go.
       if (isEither(read, IN_REVIEW)) endSteps(!storage.get('application_listener'))
       return true
     },
@@ -35,7 +35,7 @@ export function useEntry() {
   )
   onLoad(loginModal)
 
-  /** Whoever is not signed in has not applied, as far as anybody knows. */
+  /** For somebody who is not signed in it is as if they had never applied. */
   function statusOf(kind: Kind) {
     if (state.value === 'signedOut' || !statuses.value) return NONE
     return kind === LISTENER ? statuses.value.listen_status : statuses.value.consult_status

@@ -1,7 +1,9 @@
 import { computed, reactive, ref } from 'vue'
 import { origins, residences } from '@/features/profile/places'
 
-/** Native place and residence share one mark, which only a tap sets. Without it "确认" empties the field. */
+/**
+ * Chooses native place and residence from one sheet. Only what was tapped counts: "确认" without a tap empties the field.
+ */
 export function usePlaces(fields: { province: string; address: string }) {
   const purpose = ref<'province' | 'address'>('province')
   const isOpen = ref(false)

@@ -7,7 +7,9 @@ const lists = {
 }
 type Name = keyof typeof lists
 
-/** Each list keeps the mark that a tap has set, and none besides: without it "确认" empties the field. */
+/**
+ * The lists of the profile step. Each shows only what was tapped in it just now; "确认" without a tap empties the field.
+ */
 export function useProfileChoices(fields: Record<Name, string>) {
   const name = ref<Name>('city')
   const isOpen = ref(false)

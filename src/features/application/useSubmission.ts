@@ -33,17 +33,17 @@ export function useSubmission(type: Kind) {
   let isRefused = false
   let isCorrection = false
 
-  /** Silence is not a refusal: an application that is in review now has arrived. */
   const leaveLater = useLeaveLater()
   const { apply } = useApplyOnce({
     name: 'listener',
     isSingle: true,
-    // All of it would be too much to remember, and tells who somebody is.
+    // The whole application is too much to remember, and full of personal data: any one counts as the same.
     about: () => '',
     async count() {
       const now = await readStatuses()
       if (!now) return
-      // Also while this page was open: then it is corrected, not filed once more.
+      // If the service has refused the application while this page was open, it is corrected instead of filed once
+      // more.
       isRefused = isEither(now, REFUSED)
       if (isRefused) id ||= String(now.apply_id)
       return Number(isEither(now, IN_REVIEW))
@@ -61,7 +61,7 @@ export function useSubmission(type: Kind) {
     },
   })
 
-  /** A step whose part is missing opens once more, and leads back to what has been filled in here. */
+  /** If the papers of an earlier step are missing, that step opens again and leads back to this form, which is kept. */
   function hasAllSteps() {
     const missing =
       type === COUNSELLOR && !storage.get('appay_b_info')
@@ -74,14 +74,14 @@ export function useSubmission(type: Kind) {
   }
 
   function isFree() {
-    // Whoever has heard nothing of theirs before the app was closed is told that this is it.
+    // If this phone sent the application and never got an answer, `apply` tells the person that it has arrived.
     if (!statuses || !isEither(statuses, IN_REVIEW) || storage.get('application_listener')) return true
     showToast(ALREADY_IN_REVIEW)
     return false
   }
 
   return {
-    /** What was read before anybody fills in the form. */
+    /** Takes what the page has read, before the person fills in the form. */
     begin(known: Known) {
       applicant = known.applicant
       id = known.id

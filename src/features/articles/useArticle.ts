@@ -22,7 +22,10 @@ export function useArticle() {
   const info = ref<Article>()
   const related = shallowRef<ArticleRow[]>([])
   const recommended = shallowRef<RecommendedListener>()
-  /** Somebody is being chosen: the place is kept, so that the text does not move under its reader. */
+  /**
+   * The service is still choosing a listener to show: their place is kept, so that the text does not move under its
+   * reader.
+   */
   const isChoosing = ref(pageType === 'article')
   const listeners = shallowRef<TeacherCard[]>([])
 
@@ -41,7 +44,7 @@ export function useArticle() {
   })
 
   let isCounted = false
-  /** Once, though a log-in loads the article again. */
+  /** A log-in loads the article again; that is not counted as another reading. */
   async function countRead() {
     if (isCounted) return
     isCounted = true

@@ -24,7 +24,8 @@ async function tellService(transaction: Transaction) {
     transaction_id: transaction.transactionIdentifier ?? '',
   })
   if (reply?.code !== 1 && reply?.code !== NOTHING_TO_PAY) return false
-  // The coins are there: where this fails, the next `restore` tries again, and they count once.
+  // The service has given the coins. If Apple cannot be told now, the next `restore` does so; the coins count only
+  // once.
   await applePurchases.finishTransaction(transaction).catch(console.warn)
   $store.getWallet()
   return true
@@ -32,7 +33,9 @@ async function tellService(transaction: Transaction) {
 
 let run: Promise<void> | undefined
 
-/** Completes one purchase that was interrupted. One that the service does not take yet keeps nobody behind it waiting. */
+/**
+ * Credits a purchase at Apple that was interrupted. One that the service does not take yet does not hold up the others.
+ */
 export function restore(): Promise<void> {
   run ??= restoreOne()
     .catch(console.warn)
@@ -47,7 +50,7 @@ async function restoreOne() {
   if (!id) return
   await applePurchases.init()
   for (const transaction of await applePurchases.restoreCompletedTransactions(String(id))) {
-    // Somebody else may have signed in: these coins are not theirs.
+    // Another person may have signed in meanwhile: the coins are not theirs.
     if ($user.userinfo.id !== id) return
     if (transaction.transactionState === 'failed') return applePurchases.finishTransaction(transaction)
     if (transaction.transactionState === 'purchased' && (await credit(transaction))) return

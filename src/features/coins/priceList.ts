@@ -16,12 +16,14 @@ export interface Amount {
   hot?: boolean
 }
 
-/** The amounts that the service proposes; one of them is chosen. Other chosen words, such as an own amount, stay outside. */
+/** The amounts that the service proposes, and the chosen one. */
 export function usePriceList(bonusOf: (preset: { give_text: string; give?: number }) => string) {
   const amounts = ref<Amount[]>([])
   const chosen = ref<Amount>()
 
-  /** The service proposes one. Whatever somebody has chosen stays chosen in later loads: the next tap pays it. */
+  /**
+   * Chooses the amount that the service proposes, unless the person has chosen one: that is what their next tap pays.
+   */
   async function load() {
     const { message_type, versions } = $user
     const reply = await api.POSTSYSTEMV({ client_type: message_type, versions: versions || '' }, { velqadou: 'raw' })

@@ -36,7 +36,7 @@ export function useAppleRecharge(onDone: () => unknown) {
       const productid = chosen.value?.id ?? ''
       if (!hasSucceeded(await api.POSTUSERRECHARGE({ bundle_id: productid }))) return
       const transaction = await applePurchases.requestPayment(productid, String(id))
-      // Coins belong to whoever has paid: they come with that person's next start.
+      // Another person has signed in: the buyer gets the coins when they next start the app.
       if ($user.userinfo.id !== id) return
       const isCredited = await credit(transaction)
       stopWaiting()

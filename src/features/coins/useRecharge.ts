@@ -37,7 +37,7 @@ export function useRecharge(onDone: () => unknown) {
     { needsLogin: true, isLive: true },
   )
 
-  /** What was being paid before the app began anew. */
+  /** What the person was paying when the app left for a provider's page, or was reloaded. */
   let before: RechargeFields | undefined
   function goOnWith({ bundle_id, recharge_price }: RechargeFields) {
     before = undefined
@@ -68,7 +68,10 @@ export function useRecharge(onDone: () => unknown) {
     },
   })
 
-  /** The service may hear of it later than the phone: whoever has just paid must not be told to buy more. */
+  /**
+   * The service may learn of a payment later than the phone. It is asked until it has, so that nobody is told to buy
+   * more.
+   */
   async function readNewBalance(isLate: boolean) {
     const end = isLate && storage.get('fen_expected') ? Date.now() + PATIENCE_MS : 0
     while ((await readRechargeStatus()) !== PayStatus.Paid && Date.now() < end)

@@ -38,7 +38,7 @@ export function useCourse() {
   const { id: course_id = '' } = page.query
   const details = shallowRef<Shaped<typeof Details>>()
   const lessons = shallowRef<Lesson[]>([])
-  /** In the player. */
+  /** The lesson in the player. */
   const current = ref(0)
 
   const { state, load } = usePageLoad(
@@ -52,7 +52,7 @@ export function useCourse() {
     { needsLogin: true, isLive: true },
   )
 
-  // The service may hear of a payment later than the person.
+  // The service may learn of a payment later than the person: its notice loads the course again.
   usePageScope().listen('pay', load)
 
   const course = computed(() => details.value?.course)
@@ -73,7 +73,7 @@ export function useCourse() {
   }
 
   const [buy, isBuying] = useOneAtATime(async () => {
-    // It may have been bought elsewhere, or cost something else by now.
+    // The course may have been bought on another phone, or cost something else by now.
     await load()
     if (!course.value || !isForSale.value || !$user.getToken() || !page.isTop()) return
     const { price = '', cover = '', instructor = '', name, total_lectures = '' } = course.value

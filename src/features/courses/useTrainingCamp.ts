@@ -44,7 +44,7 @@ export function useTrainingCamp() {
     if (reply?.data) hasPlace.value = !!reply.data.is_order
     return reply
   }
-  // The service may hear of a payment later than the person.
+  // The service may learn of a payment later than the person: its notice loads the place again.
   usePageScope().listen('pay', readPlace)
   onShow(() => {
     if ($user.getToken()) readPlace()
@@ -54,7 +54,7 @@ export function useTrainingCamp() {
   const [signUp, isAsking] = useOneAtATime(async () => {
     if (!$user.getToken()) return pages.push('pages/login/login')
     if (!hasSucceeded(await readPlace())) return
-    // Whoever has a place already is not sold another one.
+    // A listener who has a place already is not sold another one.
     if (!camp.value || hasPlace.value || !page.isTop()) return
     storage.set('pay_back', 'train')
     const { uid = '', id = '' } = $user.userinfo ?? {}

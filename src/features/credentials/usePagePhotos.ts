@@ -47,7 +47,7 @@ export function usePagePhotos() {
     },
   })
 
-  /** Whose removal is being asked about. */
+  /** The photo that the listener is asked about before it is removed. */
   const doomed = shallowRef<{ place: Uploads; upload: Upload }>()
   closeAtBack(doomed, undefined)
 

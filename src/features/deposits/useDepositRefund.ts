@@ -27,7 +27,7 @@ export function useDepositRefund() {
       api.POSTREFUNDADD(fields),
   })
 
-  /** Those that are still offered: a draft may be older. */
+  /** Takes only deposits that the service still offers: a draft may name older ones. */
   function choose({ order_id, order_id2 }: { order_id: string; order_id2: string }) {
     const chosen = [order_id, order_id2].filter((id) => deposits.value.some(({ sid }) => sid === id))
     return { order_id: chosen[0] ?? '', order_id2: chosen[1] ?? '' }

@@ -69,7 +69,7 @@ export function useDirectory(kind: Directory) {
     tag: kind.tag,
     show,
     refresh: () => Promise.all([startAnew(), readViewer()]),
-    // Filters and place stay; what was cut off is asked for again.
+    // Filters and place in the list stay; the request that the hide cut off is sent again.
     resume: list.more,
     reconnect: () => readViewer(),
   })
@@ -96,12 +96,12 @@ export function useDirectory(kind: Directory) {
     viewer.value = { identity_id: 0, teacher_type: 0 }
   })
 
-  /** Everything anew. Whoever comes back from a listener finds the list as it was. */
+  /** Loads everything, except for a person who comes back from a listener's page: they find the list as it was. */
   async function startAnew() {
     const isBack = storage.get(kind.returnMark) === 'back'
     if (isBack) storage.remove(kind.returnMark)
     if (isBack && list.items.length) {
-      // The tap on the listener has cut off the next page.
+      // Opening the listener's page cut off the request for the next page of the list.
       if (list.state === 'failed') await list.more()
       return
     }
@@ -117,7 +117,7 @@ export function useDirectory(kind: Directory) {
     }
     cancelEmptyCheck()
     if (kind.checksEmpty) cancelEmptyCheck = timeout(checkEmptyList, EMPTY_CHECK_MS)
-    // What the person wants to see is asked for first.
+    // The list of listeners is asked for first, the viewer's record after it.
     cancelReadViewer = whenIdle(readViewer)
   }
 
@@ -163,7 +163,9 @@ export function useDirectory(kind: Directory) {
     return reply.data
   }
 
-  /** A first answer that is lost or late must not leave the page empty: whichever of two comes first counts. */
+  /**
+   * Asks once more when the first answer is lost or late, and shows whichever comes first: no directory stays empty.
+   */
   function checkEmptyList() {
     if (hasAnswered) return
     late = latest

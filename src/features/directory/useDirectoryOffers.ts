@@ -18,7 +18,10 @@ const ThemePackage = shape({
 })
 export type ThemePackage = Shaped<typeof ThemePackage>
 
-/** The strips above the cards. Each is unknown until the service has answered: its place is kept free. */
+/**
+ * The strips above the listeners' cards: reviews, packages, adverts. Undefined until the service answers; their place
+ * is kept.
+ */
 export function useDirectoryOffers(kind?: 'packages' | 'adverts', regTime?: () => Partial<Since>) {
   const reviews = shallowRef<{ content: string }[]>()
   const packages = shallowRef<ThemePackage[]>()
@@ -51,19 +54,19 @@ export function useDirectoryOffers(kind?: 'packages' | 'adverts', regTime?: () =
 
     load: () => kind && Promise.all([readReviews(), kind === 'packages' ? getThemePackageList() : readAdverts()]),
 
-    /** They will not come this time: their places close. */
+    /** The offers will not be read this time: the places kept for them close. */
     giveUp() {
       reviews.value ??= []
       offers.value ??= []
     },
 
-    /** Listeners see none. */
+    /** Listeners are shown no offers. */
     clear() {
       reviews.value = []
       offers.value = []
     },
 
-    /** Somebody has the package before their eyes. */
+    /** The person sees this package: the service counts it. */
     countPackageView(index: number) {
       const id = packages.value?.[index]?.id
       if (id) api.countPackageView({ id })

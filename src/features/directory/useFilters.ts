@@ -21,7 +21,7 @@ export function useFilters({ tables = usualTables, confide, search }: Options) {
   const chip = ref(-1)
   /** The entry that the sort menu shows as chosen. */
   const sort = shallowRef(sorts[0])
-  /** Prices are hidden, and what is sold with them. */
+  /** Where prices are hidden, so is the filter by kinds of services. */
   const groups = computed(() => screenGroups.filter(({ code }) => code !== 'confide' || !$store.hide_payment_ios))
 
   function blankForm() {
@@ -37,7 +37,7 @@ export function useFilters({ tables = usualTables, confide, search }: Options) {
     form.value = blankForm()
   }
 
-  /** Another page may have chosen something for the person. */
+  /** Another page, such as the home tab, may have left filters for this directory. */
   function applyPreset() {
     const preset = storage.get('utterance_url_param')
     if (!preset || typeof preset !== 'object') return
@@ -97,7 +97,7 @@ export function useFilters({ tables = usualTables, confide, search }: Options) {
       search('form')
     },
 
-    /** Whoever opens the fields chooses them anew. */
+    /** Opening the panel of fields drops the earlier choice from the next search. */
     resetFields() {
       form.value.tag = ''
     },

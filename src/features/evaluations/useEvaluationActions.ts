@@ -13,7 +13,7 @@ import { type Evaluation, isAnonymous } from './evaluation'
 export type EvaluationActions = ReturnType<typeof useEvaluationActions>
 
 interface Shown {
-  /** As they stand on the page: it may have read them anew since the tap. */
+  /** The evaluations on the page, which may have been read again since the tap. */
   list(): readonly Evaluation[] | undefined
   /** Tells what has become of a reply whose answer was lost. */
   readAnew(): Promise<unknown>
@@ -58,7 +58,7 @@ export function useEvaluationActions({ list, readAnew }: Shown) {
       isAnonymous: isAnonymous(evaluation),
     })
 
-  /** A reply to this one has failed, or so it seemed: it may stand there. */
+  /** The id of the evaluation whose last reply got no answer: that reply may have arrived. */
   let doubtful = 0
 
   const [send, isSending] = useOneAtATime(() => sendDraft(sendReply))
@@ -83,7 +83,7 @@ export function useEvaluationActions({ list, readAnew }: Shown) {
   }
 
   function finish(evaluation: Evaluation) {
-    // Meanwhile they may write to somebody else.
+    // The listener may be writing a reply to another evaluation by now.
     if (evaluation !== answered.value) return
     isReplying.value = false
     Object.assign(draft, { id: 0, text: '' })

@@ -14,7 +14,7 @@ export const Exam = shape({
   price: 'value',
   /** People who have taken it. */
   order_count: 'value',
-  /** For where it is paid. */
+  /** A picture, shown again on the payment page. */
   cover: 'text?',
 })
 export type Exam = Shaped<typeof Exam>
@@ -26,7 +26,7 @@ export const labelOf = ({ type, price }: Exam) => {
 
 export const openExam = ({ id }: Exam) => pages.push('pages/module_home/exam/details', { id })
 
-/** To where an order that exists is paid. */
+/** Opens the payment page for an order that exists. */
 export function openPayment(order_sn: string, { id, name, price, cover }: Exam) {
   storage.set('pay_param', { order_sn, id, name, price, image: cover })
   return pages.push('pages/module_home/exam/skype', { order_sn, id })

@@ -31,7 +31,7 @@ interface Progress {
 
 const MOST_TRIES = 3
 const RETRY_MS = 400
-/** A double tap passes no question. */
+/** So long a question takes no second tap: a double tap must not answer the next question as well. */
 const TURN_MS = 300
 
 /** One question after another, until the answers are handed in or kept for later. */
@@ -106,8 +106,8 @@ export function useAnswering() {
   }
 
   /**
-   * In the order of the questions. One that has been passed counts as it is marked. The last one always has an answer: the
-   * service wants it so.
+   * The answers in the order of the questions. A question that was skipped counts with its marked option, and so does
+   * the last one: the service wants an answer there.
    */
   const listAnswers = () =>
     questions.value.flatMap((item, at) => {
@@ -135,13 +135,13 @@ export function useAnswering() {
     const content = '您的心理测试未完成测试，是否确定返回，返回则存为【未完成测试】，可在“我的测试”中查看；'
     const isSure = await showModal({ title: '温馨提示', content })
     if (isSure === false) return
-    // Whoever goes back once more leaves, and the phone has the answers.
+    // A person who goes back once more while the question is open leaves without saving: the phone has the answers.
     const isDone = isSure === undefined || (await save(1))
-    // A call lies above, or a log-in is about to.
+    // A call has come up, or the session has ended: this page must not close another one.
     if (!page.isTop() || !$user.getToken()) return
     if ((isDone || (await isContentWithPhone()) !== false) && page.isTop()) await leavePage()
   })
-  /** Nobody is held by a weak network. */
+  /** The answers could not be saved: offers to leave all the same, since they are kept on this phone. */
   const isContentWithPhone = () =>
     showModal({
       title: '还没有保存成功',

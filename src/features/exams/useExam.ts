@@ -51,10 +51,10 @@ export function useExam() {
     if (exam.value.type === 1 && !(await isFollowing())) return
     const [reply] = await Promise.all([
       api.POSTEXAMORDERCREATE({ question_id: id }, { order_sn: 'text!', pay_status: 'number' }),
-      // The page may have been open for days: what is to be paid is the price of today.
+      // The page may have been open for days: the price is read again before the person pays.
       exam.value.type === 2 && load(),
     ])
-    // Who follows the account taps once more.
+    // The service refuses those who don't follow the official account yet: they follow it, and tap once more.
     if (!reply && exam.value.type === 1) isAskedToFollow.value = true
     if (!hasSucceeded(reply)) return
     const { order_sn, pay_status } = reply.data

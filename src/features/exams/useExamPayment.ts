@@ -28,7 +28,7 @@ export function useExamPayment() {
     const known = storage.get('pay_param')
     if (known?.order_sn === order_sn) exam.value = known
     else {
-      // A link can name another test than that of the order, or the order of somebody else.
+      // The address may come from a link: it can name another test than the order does, or the order of somebody else.
       const order = await api.POSTEXAMORDERREAD({ order_sn }, { question: { id: 'id' } })
       const ordered = order?.data?.question
       if (!ordered) return
@@ -60,7 +60,7 @@ export function useExamPayment() {
       return begin()
     },
   })
-  /** By itself, or by the result's button where the questions did not come. */
+  /** Opens the questions after the payment, or at a tap on the result if that did not work. */
   const [begin, isLeaving] = useOneAtATime(() =>
     leaveLater(() => pages.replace('pages/module_home/exam/begin', { payback: 1, order_sn, id })),
   )
@@ -69,7 +69,7 @@ export function useExamPayment() {
   return reactive({
     ...{ exam, state, load, methods, method },
     ...{ stage, paidWith, begin, close, submit: () => pay(method.value, {}) },
-    /** Whoever is on their way has been told: a button beneath their finger would give way to the first question. */
+    /** Not shown while the questions open: a tap meant for its button would hit the first question. */
     result: computed(() => (isLeaving.value ? 'ready' : stage.value)),
   })
 }

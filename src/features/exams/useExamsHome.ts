@@ -33,7 +33,7 @@ const readHot = async (is_random: 0 | 1) =>
   (await api.POSTEXAMPAGERLIST({ ...HOT, is_random }, { list: [Exam] }))?.data?.list
 
 function useBlock<Content>(read: () => Promise<Content | undefined>) {
-  /** Null: it did not come. */
+  /** Null when it did not come. */
   const content = shallowRef<Content | null>()
   onShow(async () => {
     content.value ??= (await read()) ?? null

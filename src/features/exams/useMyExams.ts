@@ -18,7 +18,7 @@ export function useMyExams() {
     { title: '已测试', list: useExamOrders(2) },
     { title: '待支付', list: useExamOrders(3) },
   ]
-  // Whoever comes back has paid, answered or handed in meanwhile.
+  // On the page above the person may have paid for a test, or answered it.
   onShow(() => {
     for (const { list } of tabs) if (list.state === 'ready' || list.state === 'end') list.update()
   })
@@ -36,7 +36,7 @@ const useExamOrders = (tab: number) =>
     },
   })
 
-/** To where the order stands: its payment, its report or its questions. */
+/** Opens what comes next for this order: its payment, its questions or its report. */
 export function goOnWith({ order_sn, is_complete, pay_status, question }: ExamOrder) {
   if (question && pay_status === UNPAID) return openPayment(order_sn, question)
   if (is_complete) return pages.push('pages/module_home/exam/results', { order_sn })
