@@ -1,28 +1,28 @@
-import { reactive } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { onReconnect } from '@/common/use/onReconnect'
+import { usePart } from '@/common/use/usePart'
 import { $user } from '@/common/user'
 
 export type Total = ReturnType<typeof useTotal>
 
 /** What some orders come to. The service adds them up; what is shown belongs to the orders that were asked for last. */
 export function useTotal() {
-  const total = reactive({ amount: '0.00' as string | undefined, hasFailed: false, read, retry: () => read(asked) })
-  let asked: string[] = []
-  let round = 0
-  onReconnect(() => total.hasFailed && total.retry())
+  const asked = shallowRef<string[]>([])
+  const { content, isMissing, load } = usePart(async () => {
+    if (asked.value.length && $user.token)
+      return (await api.POSTINVOICEORDERPRICE({ order_id: asked.value }, 'text!'))?.data
+  })
+  onReconnect(() => isMissing.value && load())
 
-  async function read(orders: string[]) {
-    const own = ++round
-    if (orders.join() !== asked.join()) total.amount = orders.length ? undefined : '0.00'
-    asked = orders
-    total.hasFailed = false
-    if (!orders.length || !$user.token) return
-    const reply = await api.POSTINVOICEORDERPRICE({ order_id: orders }, 'text!')
-    if (own !== round) return
-    total.amount = reply?.data ?? total.amount
-    total.hasFailed = total.amount === undefined
-  }
-
-  return total
+  return reactive({
+    amount: computed(() => (asked.value.length ? content.value : '0.00')),
+    hasFailed: isMissing,
+    retry: load,
+    read(orders: string[]) {
+      if (orders.join() !== asked.value.join()) content.value = undefined
+      asked.value = orders
+      return load()
+    },
+  })
 }

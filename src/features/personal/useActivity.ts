@@ -1,12 +1,12 @@
 import { api } from '@/common/api'
 import { Answer, Post } from './record'
-import { usePart } from './usePart'
+import { useSection } from './useSection'
 
 const NEWEST_POSTS = { page: 1, limit: 5 }
 
 /** The latest of what somebody has told everybody. */
 export const usePosts = (id: number) =>
-  usePart(async () => {
+  useSection(async () => {
     const reply = await api.POSTDYNAMICLIST({ id, ...NEWEST_POSTS }, [Post])
     // Whoever taps the author is on the author's page already.
     return reply ? reply.data?.map((post) => ({ ...post, chatShow: false })) : undefined
@@ -14,7 +14,7 @@ export const usePosts = (id: number) =>
 
 /** What they have answered others. */
 export const useAnswers = (id: number) =>
-  usePart(async () => {
+  useSection(async () => {
     const reply = await api.POSTANSWERLIST({ id }, [Answer])
     return reply ? reply.data : undefined
   })

@@ -15,7 +15,7 @@ import { usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { Figures, Listener, toEvaluation } from './record'
 import { useAnswers, usePosts } from './useActivity'
-import { usePart } from './usePart'
+import { useSection } from './useSection'
 import { useVisit } from './useVisit'
 
 /** The one outside source of visits that the service counts. */
@@ -29,12 +29,12 @@ export function useListenerPage() {
   const { id, isOwn, isSuspended, readViewer } = useVisit((listener) => listener)
   const person = shallowRef<Listener>()
 
-  const figures = usePart(async () => {
+  const figures = useSection(async () => {
     const reply = await api.POSTPERSONALASSEMBLE({ user_id: id }, Figures)
     if (!reply?.data) return
     return { ...reply.data, evaluations: reply.data.evaluateList?.map(toEvaluation) }
   })
-  const minute = usePart(async () => {
+  const minute = useSection(async () => {
     const reply = await api.POSTSTARTMINUTEPRICE({ teacher_uid: id }, { minute_data: MinutePrice })
     return reply ? reply.data?.minute_data : undefined
   })

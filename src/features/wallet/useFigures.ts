@@ -1,7 +1,7 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
-import type { Shaped } from '@/common/api/shape'
 import { onReconnect } from '@/common/use/onReconnect'
+import { usePart } from '@/common/use/usePart'
 import { $user } from '@/common/user'
 import { onShow } from '@/platform/pages/page'
 import { Figures } from './figures'
@@ -15,20 +15,14 @@ type Period = (typeof periods)[number]
 /** The figures of a period that the listener chooses. It stays chosen, and each show reads them again. */
 export function useFigures() {
   const period = ref<Period>(periods[0])
-  /** Of no other period than the chosen one. */
-  const figures = shallowRef<Shaped<typeof Figures>>()
-  const hasFailed = ref(false)
-  let round = 0
-
-  async function load() {
-    const own = ++round
-    hasFailed.value = false
+  const {
+    content: figures,
+    isMissing: hasFailed,
+    load,
+  } = usePart(async () => {
     const { type } = period.value
-    const reply = await api.POSTOPERATINGS({ type, from_id: $user.userinfo.id }, Figures)
-    if (own !== round) return
-    if (reply?.data) figures.value = reply.data
-    else hasFailed.value = !figures.value
-  }
+    return (await api.POSTOPERATINGS({ type, from_id: $user.userinfo.id }, Figures))?.data
+  })
   onShow(() => $user.token && load())
   onReconnect(() => hasFailed.value && load())
 
@@ -38,6 +32,7 @@ export function useFigures() {
     hasFailed,
     load,
     choose(chosen: Period) {
+      // What stands there is of no other period than the chosen one.
       if (chosen !== period.value) figures.value = undefined
       period.value = chosen
       return load()

@@ -1,4 +1,5 @@
-import { type InjectionKey, inject, onUnmounted, ref, shallowRef, watch } from 'vue'
+import { type InjectionKey, inject, onUnmounted, watch } from 'vue'
+import { usePart } from '@/common/use/usePart'
 import { usePage } from '@/platform/pages/page'
 
 type Load = () => unknown
@@ -19,24 +20,12 @@ interface Options {
   isFirst?: boolean
 }
 
-/** What one block of the home tab shows. A read that brings nothing leaves it as it is. */
+/** What one block of the home tab shows, read when its turn has come. */
 export function useBlock<Content>(read: () => Promise<Content | undefined>, { isLive, isFirst }: Options = {}) {
   const home = inject(homeKey, undefined)
   const { visible } = usePage()
-  const content = shallowRef<Content>()
-  /** The last read has brought nothing. */
-  const hasFailed = ref(false)
-  let round = 0
+  const { content, hasFailed, load } = usePart(read)
   let isThere = true
-
-  async function load() {
-    const own = ++round
-    hasFailed.value = false
-    const fresh = await read().catch(console.warn)
-    if (own !== round) return
-    hasFailed.value = fresh === undefined
-    if (fresh !== undefined) content.value = fresh
-  }
 
   /** Whatever is asked for while another tab is shown ends when that one is left. */
   async function untilShown() {

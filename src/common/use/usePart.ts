@@ -1,0 +1,21 @@
+import { computed, ref, shallowRef } from 'vue'
+import { newest } from './newest'
+
+/** One part of a page, which comes with a reply of its own. A read that brings nothing leaves it as it is. */
+export function usePart<Content>(read: () => Promise<Content | undefined>) {
+  const content = shallowRef<Content>()
+  /** The last read has brought nothing. */
+  const hasFailed = ref(false)
+
+  const [load] = newest(async (isNewest) => {
+    hasFailed.value = false
+    const fresh = await read().catch(console.warn)
+    if (!isNewest()) return
+    hasFailed.value = fresh === undefined
+    if (fresh !== undefined) content.value = fresh
+  })
+
+  /** Nothing of an earlier read stands there either. */
+  const isMissing = computed(() => hasFailed.value && content.value === undefined)
+  return { content, hasFailed, isMissing, load }
+}
