@@ -5,6 +5,15 @@ export interface PageFields {
   limit: number
 }
 
+/** What a listener has earned or withdrawn, of one kind and between two dates where they are chosen. */
+export interface BillPage extends PageFields {
+  type: number
+  cate: number
+  product_cate: string | number
+  start_time: string
+  end_time: string
+}
+
 /** Since when the person has been here; see `sinceWhen`. */
 export interface Since {
   reg_time: string | number

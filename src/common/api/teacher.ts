@@ -1,5 +1,5 @@
 import { open, post } from './endpoint'
-import type { ArticleId, PageFields, Picture, Since } from './fields'
+import type { ArticleId, BillPage, PageFields, Picture, Since } from './fields'
 import type { OrderFields } from './order'
 
 /** A page of the packages of one family and category. */
@@ -219,13 +219,5 @@ export const teacher = {
   POSTAPPAYTIXIAN: post('teacher/Withdraw/apply'),
   POSTAPPAYTIXIANV: post<{ all: string; amount: string }>('teacher/Withdraw/applyV2'),
   POSTWITHDRAWCALCTAC: post<{ amount: string }>('teacher/Withdraw/calcTax'),
-  POSTBILLWITHDRAWLIST: post<{
-    type: number
-    cate: number
-    limit: number
-    page: number
-    product_cate: string | number
-    start_time: string
-    end_time: string
-  }>('teacher/Withdraw/getPageList'),
+  POSTBILLWITHDRAWLIST: post<BillPage>('teacher/Withdraw/getPageList'),
 }

@@ -1,5 +1,5 @@
 import { open, post } from './endpoint'
-import type { PageFields, Picture, Since } from './fields'
+import type { BillPage, PageFields, Picture, Since } from './fields'
 import type { PayMethod } from './payment'
 
 /** See `describeClient`. */
@@ -64,6 +64,7 @@ export interface DirectoryFields {
   age: string
   familyl: string
   other: string
+  /** Ids of fields, joined by commas. 1 comes from the quick way to a topic. */
   tag: string | number
   service_type: number
   confide?: string
@@ -90,18 +91,25 @@ interface InvoiceTitle {
   status: number | ''
 }
 
+/** What somebody tells of a person whom they report. */
+interface ReportFields {
+  is_anonymous?: number
+  reported_uid: string
+  scene_id: string
+  content_id: string
+  issue_type_id: number
+  description: string
+  contact_type: number
+  contact: string
+  chat_ids: string
+  images: string
+  order_id: string
+}
+
 export const user = {
   POSTCANCELLATION: post<{ id: number; cancel_reason: string }>('user/AddDelete/cancel'),
   GETUSERDELETEREASON: post('user/AddDelete/reason'),
-  POSTBILLV: post<{
-    type: number
-    cate: number
-    limit: number
-    page: number
-    product_cate: string | number
-    start_time: string
-    end_time: string
-  }>('user/Bill/getBillV2'),
+  POSTBILLV: post<BillPage>('user/Bill/getBillV2'),
   POSTBILL: post<{ limit: number; page: number; type: string; cate: string; uid?: number }>(
     'user/Bill/getGoldPageList',
   ),
@@ -133,37 +141,13 @@ export const user = {
   POSTUSERMSGLIST: post('user/Msg/getList'),
   POSTHANDLECUSTOMER: post<{ id: number; status: number }>('user/PotentialCustomers/create'),
   POSTCUSTOMER: post<PeoplePage>('user/PotentialCustomers/getPageList'),
-  POSTREPORTCREATE: post<{
-    is_anonymous?: number
-    reported_uid: string
-    scene_id: string
-    content_id: string
-    issue_type_id: number
-    description: string
-    contact_type: number
-    contact: string
-    chat_ids: string
-    images: string
-    order_id: string
-  }>('user/Report/create'),
+  POSTREPORTCREATE: post<ReportFields>('user/Report/create'),
   POSTREPORTCONFIG: post('user/Report/getConfig'),
   POSTREPORTGETPADETAILS: post<{ order_id: string }>('user/Report/getDetails'),
   POSTREPORTGETMYREPORT: post('user/Report/getMyReport'),
   POSTREPORTGETPAGELIST: post<PageFields & { review_status: number }>('user/Report/getPageList'),
   POSTREPORTUSERDATA: post<{ reported_uid: string }>('user/Report/getReportedUserData'),
-  POSTREPORTUPDATE: post<{
-    is_anonymous?: number
-    reported_uid: string
-    scene_id: string
-    content_id: string
-    issue_type_id: number
-    description: string
-    contact_type: number
-    contact: string
-    chat_ids: string
-    images: string
-    order_id: string
-  }>('user/Report/update'),
+  POSTREPORTUPDATE: post<ReportFields>('user/Report/update'),
   POSTREPORTGETPAWITHDRAW: post<{ order_id: string }>('user/Report/withdraw'),
   POSTGETFEEDBACK: post<{ pic: string; type: string; message: string; object: string; phone: string }>(
     'user/Suggest/create',

@@ -1,21 +1,9 @@
 import { api } from '@/common/api'
 import { askEarly } from '@/common/api/early'
+import type { DirectoryFields } from '@/common/api/user'
 
 /** What a directory is asked for. The service reads every field; some are never written here. */
-interface DirectoryForm {
-  label: string
-  title: string
-  price: string
-  index: number
-  sex: string
-  age: string
-  familyl: string
-  other: string
-  /** Ids of fields, joined by commas. 1 comes from the quick way to a topic. */
-  tag: string | 1
-  service_type: number
-  confide?: string
-}
+type DirectoryForm = Omit<DirectoryFields, 'page' | 'reg_time' | 'identity'>
 
 export const startForm = (): DirectoryForm => ({
   label: '全部',
