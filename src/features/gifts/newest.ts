@@ -3,8 +3,8 @@ import type { Kind } from '@/features/chat/kinds'
 import { SavedMessage } from '@/features/chat/message'
 
 /**
- * The newest message of this kind in a conversation: a newer one says that what was given has arrived. 0 when there is
- * none, nothing when it was not heard.
+ * The id of the newest message of this kind in a conversation. After a lost answer a newer one says that the gift has
+ * arrived. 0 when there is none, undefined when the service did not answer.
  */
 export async function readNewest(kind: Kind, mark_id: string) {
   const reply = await api.POSTCHATGETLISTS({ mark_id, page: 1, limit: 20, is_read: 0 }, { list: [SavedMessage] })

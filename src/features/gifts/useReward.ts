@@ -23,7 +23,7 @@ const tooFewCoins: Reply = { code: TOO_FEW_COINS, msg: '', data: {} }
 /** Thanks the partner of a conversation with a gift that costs coins. `onGiven` lets it be seen there. */
 export function useReward(room: Room, onGiven: () => unknown) {
   const isOpen = ref(false)
-  /** What lies above the gifts when coins are short: first the question, then the place to buy some. */
+  /** With too few coins the question whether to buy some lies over the gifts, and after a yes the recharge box. */
   const isShort = ref(false)
   const isRecharging = ref(false)
   const gifts = ref<Gift[]>()
@@ -45,7 +45,7 @@ export function useReward(room: Room, onGiven: () => unknown) {
     const before = chosenId.value
     const reply = await readGifts()
     if (!reply?.data) return
-    // The gifts of last time stand there meanwhile: whoever has chosen one gives that one.
+    // While the gifts load, those of last time can be chosen: such a choice stays.
     if (chosen.value && chosenId.value !== before) return
     chosenId.value = reply.data.findLast(({ is_select }) => is_select)?.id ?? chosenId.value
   })
@@ -71,13 +71,13 @@ export function useReward(room: Room, onGiven: () => unknown) {
         toFen(wallet.money) < toFen(seen) ? tooFewCoins : api.POSTGIFTSORDERCREATE({ mark_id, ...gift, number: 1 }),
     })
     const reply = await apply({ gifts_id })
-    // Whoever is here now has given nothing.
+    // The giver has signed out meanwhile, and another person may be here.
     if (id !== $user.userinfo.id) return
     if (reply && (reply.code === TOO_FEW_COINS || reply.code === TOO_FEW_COINS_AT_ONCE)) {
       isShort.value = isOpen.value
       return
     }
-    // Whoever left while a gift was on its way and taps again has given that one.
+    // `earlier`: a tap from before, of which nothing was heard, has given a gift after all. No second one is sent.
     if (hasSucceeded(reply)) showToast('答谢成功', { icon: 'success' })
     else if (reply !== earlier) return
     close()
@@ -89,7 +89,7 @@ export function useReward(room: Room, onGiven: () => unknown) {
     isShort.value = false
     isRecharging.value = true
   }
-  // Before, since new coins would hide what a gift has cost; and after, since also who closes the box may have paid.
+  // Before, since new coins would hide what a gift has cost; after, since people may have paid and just closed the box.
   watch(isRecharging, () => $store.getWallet())
 
   return reactive({

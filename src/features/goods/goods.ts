@@ -58,5 +58,5 @@ export function detailOf({
 export const iconOf = (code?: string): IconName =>
   code === 'JSBZY' ? 'unlocked' : code === 'SLY' ? 'book' : 'microphone'
 
-/** Stands beside whatever is a single call. */
+/** Shown beside a single call. */
 export const CALL_GIFT = '下单赠送5条免费聊天次数'

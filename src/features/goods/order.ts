@@ -20,5 +20,5 @@ export async function readOrder(order_id: string) {
   return reply?.data?.order_data?.order
 }
 
-/** The new one stands there by then. */
+/** For a price that has changed since the person read it. The sheet shows the new one by then. */
 export const tellNewPrice = () => showToast('价格有更新，请确认后再支付')

@@ -42,7 +42,7 @@ export function useDeposit() {
   const goods = goodsOf(code)
   const leaveLater = useLeaveLater()
   const { payAtOnce, isElsewhere } = usePayAtOnce([code, goods_id, mark_id].join())
-  // It has been told what came of it. What still stood here would be paid once more.
+  // An earlier visit to this page has just paid, and told the result: this one closes, or they would pay twice.
   watch(isElsewhere, (isNow) => isNow || leaveLater(leavePage, 0))
 
   const coupons = reactive({
@@ -51,13 +51,13 @@ export function useDeposit() {
     count: 0,
     /** Ticked by the person. */
     chosen: undefined as PayCoupon | undefined,
-    /** The first one counts before anybody ticks it. */
+    /** The coupon that is taken off: the chosen one, or the first until the person has chosen. */
     applied: undefined as PayCoupon | undefined,
   })
   /** The person has ticked a coupon or left it out. */
   let isOwnChoice = false
   const form = reactive({ phone: '', message: '' })
-  /** Before a coupon, as the service says: an address can name any price, and what is ordered here is paid at once. */
+  /** Before the coupon, and read from the service: a link could put any price into the page's address. */
   const money = ref(0)
   const price = computed(() => Math.max(0, toFen(money.value) - toFen(coupons.applied?.price)) / 100)
   const { methods, method, reset } = useMethods(() => ({
@@ -126,7 +126,7 @@ export function useDeposit() {
 
     const { id } = $user.userinfo
     const outcome = await payBy[method.value]()
-    // Whoever is here now has paid nothing.
+    // The payer has signed out meanwhile, and another person may be here.
     if (id !== $user.userinfo.id) return
     if (outcome === 'short') return offerCoins(page)
     if (outcome === 'cancelled') return showToast('取消支付')

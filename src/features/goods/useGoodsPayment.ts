@@ -37,7 +37,7 @@ const Course = shape({
   price: 'number!',
 })
 
-/** Where it is used once it is paid; the rest is used in a chat. */
+/** The page on which the purchase is used. Everything else is used in its chat. */
 function pageOf(type: string, id: string) {
   if (type === 'JSBZY') return '/pages/utterance/utterance'
   if (type === 'SLY') return '/pages/module_home/train'
@@ -58,14 +58,14 @@ export function useGoodsPayment() {
     () => ({ service_id: goods_id, units }),
     () => reset(),
   )
-  /** The page before has named it, or anybody's link: it stands there until the service has named another one. */
+  /** From the page's address, which may be anybody's link, until the service has told its own price. */
   const price = ref(Number(money) || 0)
   const total = computed(() => (create ? price.value : offer.value?.pay_price))
   const { methods, method, reset } = useMethods(() => ({
     isFree: toFen(create ? price.value : (shown.value?.pay_price ?? 1)) <= 0,
   }))
 
-  /** Whoever taps once more pays a new order, at the price that they have seen by then. */
+  /** Cancels the new order if its price is not the one on the screen: the person sees that first, and taps again. */
   async function isPricedAsShown(order_id: string) {
     const order = await readOrder(order_id)
     if (order && toFen(order.pay_price) === toFen(price.value)) return true
@@ -77,7 +77,7 @@ export function useGoodsPayment() {
     return false
   }
 
-  /** The page before has handed it over, or a link: the service's own words take their place. */
+  /** From the page's address at first, which may be anybody's link: the service's own words replace them. */
   const course = ref<Partial<Shaped<typeof Course>>>(query)
 
   async function readCourse() {
@@ -89,7 +89,7 @@ export function useGoodsPayment() {
   }
 
   let way = () => {}
-  /** By itself, or by the result's button for whoever was elsewhere at that moment. */
+  /** Leads on after the payment, or at a tap on the result if the person was on another page at that moment. */
   const [finish, isLeaving] = useOneAtATime(() => leaveLater(() => way()))
 
   const {
@@ -143,7 +143,7 @@ export function useGoodsPayment() {
     /** Before a coupon. */
     listed: computed(() => (create ? price.value : shown.value?.origin_price_show || shown.value?.pay_price)),
     ...{ methods, method, stage, paidWith, submit, close, finish, isAskedToStay },
-    /** Whoever is on their way already has been told. */
+    /** No result while the page is leading on already, or out of sight. */
     result: computed(() => (isLeaving.value || !page.visible.value ? 'ready' : stage.value)),
   })
 }

@@ -30,9 +30,9 @@ export function useHelpList() {
   /** 0 those who ask now, 1 those from before. */
   const tab = ref(0)
   const category = ref(0)
-  /** Unknown, their strip keeps its place. */
+  /** Undefined until the service answers: their strip keeps its place. */
   const categories = shallowRef<{ id: number; name: string }[]>()
-  /** Whom the listener has written to from here. */
+  /** Users to whom the listener has written from this list. */
   const written = reactive(new Set<number>())
 
   const list = usePagedList({
@@ -66,7 +66,7 @@ export function useHelpList() {
   onShow(() => {
     markWritten()
     readCategories()
-    // Whoever has read on keeps their place.
+    // With more than one page on the screen only the next one is read: the listener keeps their place.
     if (list.items.length > PAGE_LENGTH) list.more()
     else list.update()
   })
@@ -74,7 +74,7 @@ export function useHelpList() {
   listen('inithelpPay', startAnew)
   listen('refreshhelp', startAnew)
 
-  /** The chat that was opened from here leaves word once a message has arrived: on a weak network after its page has gone. */
+  /** Marks the user to whom a message has gone from here. On a weak network it goes after the chat has closed. */
   function markWritten() {
     if (storage.get('helpPage_send') !== 1) return
     const id = Number(storage.get('helpPage_id'))

@@ -33,7 +33,7 @@ export function useUnlock() {
   const chosen = ref(0)
   let cancelRetry = () => {}
 
-  /** Nobody who has paid may stand before a lock because one answer was lost: what failed is asked for again. */
+  /** Asks again after a failure: a listener who has paid must not stand before the lock because one answer was lost. */
   async function load() {
     cancelRetry()
     const [access, goods] = await Promise.all([hasAccess(), readTerms()])
@@ -63,7 +63,7 @@ export function useUnlock() {
   onShow(load)
 
   return reactive({
-    /** Nobody reads the list before it is known whether they may. */
+    /** The list is not shown before the service has said whether the listener may see it. */
     state: computed((): LoadState => {
       if (isOpen.value !== undefined || $store.hide_payment_ios) return 'ready'
       return hasFailed.value ? 'failed' : 'loading'

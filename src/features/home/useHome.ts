@@ -40,7 +40,7 @@ export function useHome() {
     },
   })
 
-  /** The stored record decides until the service has answered: no listener sees the page of users flash by. */
+  /** The stored record counts until the service answers, so that listeners don't see the users' page flash by. */
   const identity = ref(Number($user.userinfo.identity_id) || 0)
   /** As the service has told at last: an empty record is a visitor. */
   const viewer = shallowRef<Partial<UserInfo>>()
@@ -64,10 +64,10 @@ export function useHome() {
       whenIdle(readViewer)
     },
     refresh: () => Promise.all([run(live), run(still), readViewer()]),
-    // The show reads the rest.
+    // The live blocks are read by `show`.
     resume: () => isSettled.value && run(still),
   })
-  // Whoever leaves before the first listeners are there is asked about now.
+  // When the first listeners have come, teenage mode is asked about. If the person leaves before, it is done here.
   onHide(() => void (isSettled.value || guardTeenagers()))
 
   onLoad(() => {
@@ -90,7 +90,7 @@ export function useHome() {
     viewer,
     teenNotice,
     isListener: computed(() => identity.value > 0),
-    /** What lies below the first listeners is not even drawn before. */
+    /** The blocks below the first listeners are drawn only after these. */
     isSettled,
     settle: () =>
       whenIdle(() => {

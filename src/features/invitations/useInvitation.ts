@@ -35,7 +35,7 @@ const Signature = {
 export function useInvitation() {
   const { query } = usePage<'pages/module_my/invite'>()
   usePageStay(() => 'module_my/invite')
-  /** Of whoever brought the person here. The log-in passes it on. Few open their own link. */
+  /** The invite code of whoever brought the person here; the log-in passes it on. People rarely open their own link. */
   const sharecode = ref(query.invite_code ?? '')
   const own = shallowRef<Shaped<typeof Own>>()
   const config = shallowRef<Shaped<typeof Config>>()
@@ -57,7 +57,7 @@ export function useInvitation() {
     if (reply?.data) config.value = reply.data
   }
 
-  /** Without their own code nobody would be thanked. */
+  /** The person's own invite code has not come: without it they would get no reward for the invitation. */
   const lacksCode = () => Boolean($user.getToken()) && !own.value?.invite_code
   /** WeChat's own menu passes the page on as this person's invitation. */
   let isInMenu = false

@@ -2,11 +2,11 @@ import { storage } from '@/platform/storage'
 import { COMPANY, type Kind } from './title'
 
 /**
- * What the pages about invoices hand on to each other. It outlives the app, and goes with the session: then whoever has
- * something already keeps it.
+ * What the pages about invoices tell each other. It outlives a restart of the app and ends with the session; a page
+ * that is open then keeps what it has read.
  */
 export const handOver = {
-  /** A title has just been picked: the application beneath takes it. */
+  /** The person has just picked a title: the application page beneath fills it in. */
   isPickNew: false,
 
   /** The kind of title that was in use last. */
@@ -17,7 +17,7 @@ export const handOver = {
     if (kind !== undefined) storage.set('type', kind)
   },
 
-  /** An application is open: a tap on a title picks it. */
+  /** An application is open: on the page of titles a tap picks one instead of editing it. */
   get isPicking() {
     return storage.get('create') === 'create'
   },
@@ -37,7 +37,7 @@ export const handOver = {
     storage.set('type', COMPANY)
   },
 
-  /** These have been applied for: no other form may do so again. */
+  /** These orders have been applied for: no other application may name them. */
   settle(orders: string[]) {
     const open = handOver.orders?.filter((order) => !orders.includes(order))
     storage.set('order_id', open ?? [])
@@ -48,9 +48,9 @@ export const handOver = {
     handOver.kind = kind
     handOver.isPickNew = true
   },
-  /** "a" where the default counts. */
+  /** The id of the title that was picked; "a" stands for the default one. */
   picked: (kind: Kind) => storage.get(`chooseid${kind}`),
-  /** There is no such title any more. */
+  /** The title has been deleted. */
   forget(id: number) {
     for (const key of ['chooseid0', 'chooseid1'] as const) if (storage.get(key) === id) storage.set(key, 'a')
   },

@@ -39,7 +39,7 @@ export function useApplication() {
       status: '' as number | '',
       remarks: '',
       email: '',
-      /** The title that was filled in. What differs from it was typed. */
+      /** The saved title that was filled in. Where the fields differ from it, the person has typed. */
       filled: undefined as (TitleText & { id: number }) | undefined,
     },
     draft: 'invoice',
@@ -61,7 +61,7 @@ export function useApplication() {
   const { fields } = form
   const isTyped = () => !isSameText(fields, fields.filled ?? noTitle)
 
-  /** Typed words give way only to a title that was just picked, or changed since it was. */
+  /** Fills in the picked or default title. Typed words give way only to one that was just picked or changed. */
   const [fillTitle] = newest(async (isNewest, isPicked = false) => {
     const { type } = fields
     const id = handOver.picked(type) ?? fields.filled?.id ?? 'a'
@@ -85,7 +85,7 @@ export function useApplication() {
     Object.assign(fields, noTitle, { type: kind, status: '', filled: undefined })
   }
 
-  // Words that were kept keep their form.
+  // A draft that was typed for a company is shown as one for a company, whichever kind was used last.
   if (isTyped() && !handOver.isPickNew) handOver.kind = fields.type
   onShow(() => {
     handOver.isPicking = true

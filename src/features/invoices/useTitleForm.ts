@@ -17,14 +17,14 @@ const checksOf = (kind: Kind, title: TitleText) => {
   return [...missing, ...wrong]
 }
 
-/** Where only the answer was lost, the list beneath finds out. */
+/** When the answer is lost, the list beneath is read again and shows whether the change was made. */
 async function changeList(request: Promise<Answer>) {
   const reply = await request
   if (reply === null) events.emit('invoiceaddBack', {})
   return reply
 }
 
-/** Where only the answer was lost, another tap would add it twice. */
+/** Whether the title has been saved after all. Without that check another tap would add it twice. */
 async function isKept(kind: Kind, { name, taxpayer, contact }: TitleText) {
   const fields = { page: 1, limit: 10, type: kind }
   const reply = await api.POSTINVOICEHEAD(fields, { list: [{ name: 'text', taxpayer: 'text', contact: 'text' }] })

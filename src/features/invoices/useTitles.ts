@@ -35,7 +35,7 @@ export function useTitles() {
   usePageScope().listen('invoiceaddBack', () => lists[kind.value].update())
 
   const edit = (id: number) => pages.push('pages/module_my/invoicetrim', { id })
-  // A second tap would close the application too.
+  // Once only: a second tap would close the application page, too.
   const [choose] = useOneAtATime(async (id: number) => {
     if (!isPicking) return edit(id)
     handOver.pick(kind.value, id)

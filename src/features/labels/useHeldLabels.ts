@@ -13,7 +13,7 @@ export type HeldLabel = Shaped<typeof HeldLabel>
 /** The labels that the listener has, in one or more lists, to be declared and deleted. */
 function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[]>) {
   const lists = shallowRef<HeldLabel[][]>([])
-  /** Held for long: the question about it stands open. */
+  /** The label that was pressed long: the question whether to delete it is open. */
   const doomed = ref<HeldLabel>()
 
   const { state, load } = usePageLoad(

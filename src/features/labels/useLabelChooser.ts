@@ -51,7 +51,7 @@ export function useLabelChooser({ label_id, most, beginsEmpty, tellsLimit }: Set
       if (texts.length <= Math.max(most, chosen.value.length)) chosen.value = texts
       else if (tellsLimit) tellLimit()
     },
-    /** One that was added on the way may be one too many: then the person says which of them goes. */
+    /** A label that the listener has just added may be one too many: then they are told, and take one away. */
     fits() {
       if (chosen.value.length <= most) return true
       tellLimit()

@@ -13,7 +13,7 @@ const DAY = ranges[0].value
 /** The boards of listeners, one at a time. */
 export function useLeaderboards() {
   const { ranking_index } = usePage<'pages/module_my/rankingList'>().query
-  /** Marked in the box; it is the one shown as soon as that is confirmed, or the page shows again. */
+  /** The board that is marked in the choice. It is shown once that is confirmed, or at the next show of the page. */
   const marked = ref(boards[Number(ranking_index)] ? Number(ranking_index) : 0)
   const place = ref(marked.value)
   const range = ref<(typeof ranges)[number]['value']>(DAY)
@@ -24,7 +24,7 @@ export function useLeaderboards() {
   const board = computed(() => boards[place.value])
   const keyOf = () => `${place.value} ${range.value}`
 
-  /** What stands on the page always belongs to the name above it. */
+  /** The board on the page always belongs to the name above it. */
   const { state, load } = usePageLoad(async () => {
     const key = keyOf()
     const reply = await board.value.request('hasRanges' in board.value ? { time_range: range.value } : {}, Board)

@@ -17,7 +17,7 @@ export function useStanding() {
     },
     { needsLogin: true },
   )
-  // Whoever comes by a link is led to the log-in.
+  // A person who comes by a link may not be signed in.
   onLoad(() => $user.loginModal())
   const level = computed(() => standing.value?.level)
 

@@ -6,6 +6,6 @@ export function backUrl() {
   return below && !belongsToLogin(below) ? pages.back() : pages.switchTab('pages/home/home')
 }
 
-/** Pages that are of no use to somebody who is in. */
+/** Pages that are skipped on the way back, as a signed-in person has no use for them. */
 const belongsToLogin = ({ path, query }: PageEntry) =>
   path.startsWith('pages/login/') || (path === 'pages/module_my/set_phone' && query.type === 'login')

@@ -1,10 +1,10 @@
 import { ref, watch } from 'vue'
 import { showToast } from '@/platform/messages'
 
-/** The tick beneath the terms. Nobody goes on without it. */
+/** The tick beneath the terms, without which nobody can log in. */
 export function useAgreement() {
   const hasAgreed = ref(false)
-  /** Somebody wanted to. */
+  /** Somebody has tried to log in without the tick. */
   const isMissing = ref(false)
   const forget = () => {
     isMissing.value = false

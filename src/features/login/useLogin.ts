@@ -39,7 +39,7 @@ export function showBlocked(content: string) {
   showModal({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
 }
 
-/** What every way in ends with. */
+/** The end that all ways to log in share. */
 export function useLogin() {
   const page = usePage()
   const leaveLater = useLeaveLater()
@@ -59,12 +59,12 @@ export function useLogin() {
     $store.Open()
     if (!ending.isInBrowser && $user.is_ios) reportAttribution()
     $user.birthday()
-    // Whoever went back and opened the log-in anew is in, too.
+    // The person has left this log-in page and opened another one: that one closes, too.
     if (!page.isTop()) events.emit('joinedSession', {})
     await leaveLater(leave, delay)
   }
 
-  /** For accounts of others: without a phone the log-in waits until one is bound. */
+  /** After a log-in with WeChat, QQ or Apple. An account without a phone number waits until one is bound. */
   const completeProviderLogin = (login: Session, ending: Omit<Ending, 'toast' | 'delay'>) =>
     login.user.is_phone === 1 ? completeLogin(login, { toast: '登录成功', delay: 500, ...ending }) : parkLogin(login)
 

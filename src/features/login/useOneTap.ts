@@ -32,7 +32,7 @@ export function useOneTap(isOneTapOpen: Ref<boolean>) {
 
   async function openOneTap() {
     await preLogin()
-    // The carrier may take its time. Its screen must not lie over another page.
+    // The carrier's screen comes late on a weak network: by then the person may be on another page.
     if (!page.isTop()) return
     isOneTapOpen.value = true
     const isDone = await oneTap.open({

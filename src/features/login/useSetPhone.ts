@@ -25,12 +25,12 @@ export function useSetPhone() {
   const { query, title } = page
   const { completeLogin } = useLogin()
   const leaveLater = useLeaveLater()
-  /** Nobody is signed in yet. */
+  /** A log-in waits for the number: its person has no session yet. */
   const isPending = ref(query.type === 'login')
   if (isPending.value) title.value = '绑定手机号'
 
   let hasExpired = false
-  // The log-in page opens by itself. Whoever comes back from it finds nothing left to do here.
+  // The log-in has expired, and the log-in page was opened above: a person who goes back from there is taken home.
   onShow(() => {
     if (hasExpired) pages.switchTab('pages/home/home')
   })
@@ -40,7 +40,7 @@ export function useSetPhone() {
     return isPending.value
   })
 
-  /** The attempt under way is one of them. */
+  /** The number that is being sent belongs to a log-in that waits for it. */
   let isLogin = false
 
   const form = useForm({
@@ -54,7 +54,7 @@ export function useSetPhone() {
       return isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields, Login)
     },
     isTaken(reply) {
-      // The log-in has been given up meanwhile, or has expired.
+      // The person has given up the log-in meanwhile, or it has expired.
       if (isLogin && !isPending.value) return false
       if (reply && [1, JOINED].includes(reply.code)) return true
       if (!reply) tellFailure(reply)
@@ -76,7 +76,7 @@ export function useSetPhone() {
   })
   const sms = useSmsCode({ type: 'binding', phone: () => form.fields.phone })
 
-  /** A wrong code leaves the log-in waiting; a token that the service refuses ends it. */
+  /** Binds the number of a waiting log-in. It survives a wrong code, but not a token that the service refuses. */
   async function bindParked(fields: { phone: string; sms_code: string }) {
     const { token = '' } = parkedLogin()
     const stopListening = events.on('tuichuToken', () => {
@@ -95,7 +95,7 @@ export function useSetPhone() {
       content: '退出绑定手机号流程，此次登录即失效，同时返回首页',
       confirmText: '确认',
     })
-    // While the question stood, the person may have got in.
+    // The number may have been bound while the question was open.
     if (!isSure || !isPending.value) return
     giveUp()
     pages.switchTab('pages/home/home')

@@ -29,13 +29,13 @@ export function useWebProviders(mayEnter: () => boolean) {
   return { leaveForQq, leaveForWechat }
 }
 
-/** Takes as long as the browser is on its way, so that the person sees it. */
+/** Ends only if the browser does not get away: until then the button stays busy. */
 async function leaveFor(url?: string) {
   if (!url || !/^https?:$/.test(new URL(url, location.href).protocol)) return
   location.assign(url)
   await new Promise((resolve) => {
     setTimeout(resolve, LONGEST_WAY_MS)
-    // A browser may show this page again just as it was left. Meanwhile the person may have logged in.
+    // A person who goes back in the browser finds this page as they left it, but may have logged in meanwhile.
     addEventListener('pageshow', () => (storage.get('token') ? app.restart() : resolve(undefined)), { once: true })
   })
 }

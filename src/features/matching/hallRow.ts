@@ -41,7 +41,7 @@ export interface HallRow {
   state: string
   endsAt?: number
   user?: { nickname: string; headimg: string }
-  /** Whom it is from, also when nothing is shown of them. */
+  /** The user, also when neither their name nor their picture is shown. */
   partner?: number
   about?: string
   price?: { symbol?: string; amount?: number | string; unit?: string }

@@ -6,18 +6,18 @@ type Id = number | string
 /** Yuan. */
 type Price = number | string
 
-/** Who was chosen last, and at what price for a minute. A match that is confirmed already leaves no key that tells it. */
+/** The listener who was chosen last, with the price of a minute. Confirmed matches have no key in the store. */
 let chosen: { listener: Id; price: Price } | undefined
 
-/** The other listeners wait until the service knows. */
+/** Confirming a match is tried this often: the other listeners who have signed up wait until the service knows. */
 const MOST_TRIES = 5
 const RETRY_MS = 3000
 
 const isSame = (one: Id, other: Id | undefined) => String(one) === String(other)
 
 /**
- * What is handed on from choosing a listener to the call with them and back: one function for each moment on the way.
- * All of it ends with the run, with the session and whenever somebody chooses anew.
+ * What the pages between the choice of a listener and the call with them tell each other, one function for each step.
+ * All of it is forgotten when the app restarts, the session ends or the person chooses anew.
  */
 export const matchedCall = {
   /**
@@ -34,16 +34,14 @@ export const matchedCall = {
     storage.set('callType', 2)
   },
 
-  /**
-   * A call box opens: at what price it places the call unasked. That happens once, and only with the one who was chosen.
-   */
+  /** A call box opens: gives the price at which it may call unasked, once and only for the chosen listener. */
   claim(partner: Id) {
     if (storage.get('callType') !== 2) return
     storage.set('callType', 1)
     return isSame(partner, chosen?.listener) ? chosen?.price : undefined
   },
 
-  /** The other one has joined a call. Call pages say so once; the service is told until it has answered. */
+  /** The partner has joined the call: confirms the match with the service, which is told until it answers. */
   async confirm(partner: Id, tries = MOST_TRIES): Promise<void> {
     const order_id = storage.get('match_order_id')
     const teacher_uid = storage.get('match_teacher_uid')
@@ -59,7 +57,7 @@ export const matchedCall = {
     storage.set('match_call_success', 1)
   },
 
-  /** The top chat is left: so many pages close. After the talk nobody has to choose again. */
+  /** How many pages close with the top chat: after a matched call also the choice of listeners. */
   leaveChat() {
     const isOverChoice = pages.stack.at(-2)?.path === 'pages/module_home/matching/matchingSuccess'
     if (!isOverChoice || storage.get('match_call_success') !== 1) return 1
@@ -67,7 +65,7 @@ export const matchedCall = {
     return 2
   },
 
-  /** Somebody is about to ask or to choose anew. */
+  /** The person is about to write a new request or to choose another listener. */
   forget() {
     for (const key of ['match_order_id', 'match_teacher_uid', 'match_call_success', 'callType'] as const)
       storage.remove(key)

@@ -3,8 +3,8 @@ import { tellFailure } from '@/common/api/success'
 import { showToast } from '@/platform/messages'
 
 /**
- * Whether a change to the request has come about. An answer may be lost, and a refusal may come too late to matter:
- * then `look` asks the service how things stand. Who has waited in vain is told why.
+ * Whether a change to the request has been made. When its answer is lost or a refusal, `look` asks the service how the
+ * request stands. If it was not made, the person is told why.
  */
 export async function hasComeAbout(answer: Answer, look: () => Promise<boolean>) {
   if (answer && answer.code === 1) return true

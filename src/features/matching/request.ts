@@ -33,11 +33,11 @@ export async function readOrdering(): Promise<Ordering | undefined> {
   }
 }
 
-/** A page takes no longer to open. */
+/** Opening the next page takes no longer than this. */
 const OPENING_MS = 1000
 let handedOn: { now: Ordering; at: number } | undefined
 
-/** What leads on to another page stands there from its first moment. */
+/** Hands a request that was just read to the page that opens next, which then shows it from its first moment. */
 export function handOn(now: Ordering) {
   handedOn = { now, at: Date.now() }
 }

@@ -11,7 +11,7 @@ import { useSignedRequest } from './useSignedRequest'
 
 const Reason = shape({ id: 'id', name: 'text' })
 
-/** This page, the one that asks to wait, and the choice among listeners. */
+/** From here back to the form: this page, the one that asks the person to wait, and the choice of a listener. */
 const PAGES_TO_FORM = 3
 
 /** Cancels a request for which listeners have signed up. */
@@ -31,7 +31,7 @@ export function useCancelReason() {
     if (!chosen.value) return showToast('请选择取消原因！')
     const reply = await api.GETMATCHCANCEL({ order_id: order.value?.order_id ?? '', cancel_id: chosen.value })
     if (!(await hasComeAbout(reply, isOver))) return
-    // Whose request has ended otherwise has been told so.
+    // With another code the request has ended in some other way, and the person has been told.
     if (reply === null || reply.code === 1) showToast('已为您取消倾诉', { icon: 'success' })
     await leaveLater(() => leavePage(PAGES_TO_FORM))
   })

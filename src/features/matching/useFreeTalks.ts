@@ -25,7 +25,7 @@ export function useFreeTalks() {
     /** 0 is none. */
     chosen: 0,
     load: 'loading' as LoadState,
-    /** Only who looks for these reads them. */
+    /** Read only when the person opens their list. */
     unusable: [] as FreeTalk[],
     loadUnusable: 'loading' as LoadState,
   })
@@ -46,7 +46,7 @@ export function useFreeTalks() {
       const { list = [], count = 0 } = reply.data
       const isThere = list.some(({ id }) => id === state.chosen)
       const proposed = list.findLast(({ is_select }) => is_select)?.id
-      // One that has been used since is no choice any more.
+      // The chosen coupon may have been used since: then the service proposes another one.
       isOwnChoice &&= isThere
       if (!isOwnChoice) state.chosen = proposed ?? (isThere ? state.chosen : 0)
       Object.assign(state, { usable: list, count, load: 'ready' })
@@ -65,7 +65,7 @@ export function useFreeTalks() {
       state.chosen = id
     },
 
-    /** Until they have come anew nobody knows whether they still can be used. */
+    /** The coupons may have been used by now: they are read again before the next request. */
     outdate() {
       state.load = 'loading'
     },

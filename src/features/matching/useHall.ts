@@ -27,12 +27,12 @@ export function useHall() {
   const page = usePage()
   const leaveLater = useLeaveLater()
   const tab = ref<number>(Tab.New)
-  /** They sell no minutes yet. */
+  /** The listener sells no calls by the minute yet, and has to before they sign up. */
   const needsMinutes = ref(false)
   closeAtBack(needsMinutes, false)
   const signingUp = ref('')
   let hasCome = false
-  /** What they may have signed up for: the answer is lost. */
+  /** The request for which a sign-up got no answer: the listener may be signed up. */
   let unheard: HallRow | undefined
 
   const list = usePagedList({
@@ -48,7 +48,7 @@ export function useHall() {
       return { list: list.flatMap((entry) => toRow(entry) ?? []), hasMore }
     },
   })
-  /** The page's first reading, which its first show would otherwise do once more. */
+  /** The first reading of the list, so that the first show does not read it again. */
   let first: Promise<unknown> | undefined
 
   onLoad((query) => {
@@ -64,7 +64,7 @@ export function useHall() {
   }, ['match_take'])
   onPullDown(() => read().finally(page.stopPullDown))
 
-  /** Whoever is going to be called has to know. */
+  /** Shows the listener where such a request stands if the sign-up has arrived: its user may call at any moment. */
   function findUnheard() {
     const row = unheard
     unheard = undefined

@@ -11,10 +11,10 @@ import { pages } from '@/platform/pages/stack'
 import { matchedCall } from './matchedCall'
 import { useRunningRequest } from './useRunningRequest'
 
-/** A second thought within this time counts: what is tapped first may be another card than the one that was meant. */
+/** A tap can be corrected for this long: the next one within it counts in place of the first. */
 const RETHINK_MS = 300
 
-/** From the first sign-up until the person talks to one of the listeners, cancels, or lets the time pass. */
+/** The page on which a person chooses among the listeners who have signed up for their request. */
 export function useListenerChoice() {
   const page = usePage()
   const { listen, timeout } = usePageScope()
@@ -22,7 +22,7 @@ export function useListenerChoice() {
   const isOverTime = ref(false)
   const isConfirming = ref(false)
   let forgetTap = () => {}
-  /** Who may have been given the free talk: the answer is lost. */
+  /** The listener of a free talk whose confirmation got no answer: it may have been given to them. */
   let unheard: TeacherCard | undefined
 
   onShow(matchedCall.forget)
@@ -34,7 +34,7 @@ export function useListenerChoice() {
     if (unheard) await talkTo(unheard)
     if (!unheard) await page.switchTab('pages/home/home')
   })
-  /** Also once it is over: the same choice gets the same answer. */
+  /** The last request that was read, kept after it has ended: choosing the same listener again must work. */
   let order = request.value?.order_data
   watch(
     () => request.value?.match_data?.teacher_list,
@@ -50,7 +50,7 @@ export function useListenerChoice() {
   const cancel = () => pages.push('pages/module_home/matching/cancelListening')
   onBack(() => {
     if (isOverTime.value) leavePage()
-    // A free talk is being handed out: it would be lost to whoever leaves now.
+    // While a free talk is being given to a listener nobody leaves: the talk would be lost.
     else if (!isConfirming.value) cancel()
     return true
   })
@@ -61,11 +61,11 @@ export function useListenerChoice() {
     else pages.push('pages/login/login')
   }
 
-  /** With a coupon the service gives the talk away at once; without one it is told when the two talk. */
+  /** Opens the listener's chat. With a coupon the service confirms the match at once, otherwise when the two talk. */
   async function talkTo(card: TeacherCard) {
     if (!page.isTop() || isOverTime.value || isConfirming.value) return
     const { id, name, picture, problem, isMinuteCall, isFirstOrderCall, price } = card
-    // Where the card shows no price for a minute, only a free one is called at once.
+    // The call is placed without asking only at a price that the card shows, or for nothing.
     const minutePrice = (isMinuteCall && !isFirstOrderCall && price) || 0
     const { order_id = '', coupon_id } = order ?? {}
     const isFree = coupon_id !== '' && Number(coupon_id) !== 0
@@ -87,7 +87,7 @@ export function useListenerChoice() {
     }).finally(() => {
       isConfirming.value = false
     })
-    // Nobody is called unasked when their chat is opened another time.
+    // The chat did not open: when the person opens it another time, nothing may call by itself.
     if (isOpen === false && page.isTop()) matchedCall.forget()
   }
 

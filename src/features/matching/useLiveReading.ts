@@ -7,13 +7,13 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { onShow, usePage } from '@/platform/pages/page'
 
-/** So much longer after each failure: a service that refuses says why every time. */
+/** Each failure adds this to the pause before the next attempt: a service that refuses shows a toast every time. */
 const RETRY_MS = 2000
 
 /**
- * For pages on which somebody waits for news: reads at every show, at these events, after every new connection, and
- * again when nothing came. `read` answers with anything truthy once it has the news. Only for people with a session:
- * who comes back from the log-in without one is let go.
+ * For pages on which a person waits for news: reads at every show, at the events in `news`, after every new connection,
+ * and again after a failure. `read` resolves to something truthy once it has the news. Whoever is not signed in is led
+ * to the log-in, and home if they come back without one.
  */
 export function useLiveReading(read: () => Promise<unknown>, news: (keyof FrameEvents)[]) {
   const page = usePage()
@@ -42,12 +42,12 @@ export function useLiveReading(read: () => Promise<unknown>, news: (keyof FrameE
     else $user.loginModal()
     isSignInOffered ||= !$user.token
   })
-  // Who ends a session offers the log-in.
+  // Whatever ended the session has opened the log-in page already.
   listen('tuichuToken', () => {
     isSignInOffered = true
   })
   for (const event of news) listen(event, readIfSeen)
-  // What was told while the connection was down has been lost.
+  // Frames that were sent while the connection was down are lost.
   watch(() => $store.client_id, readIfSeen)
 
   return readNow

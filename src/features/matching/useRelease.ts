@@ -19,7 +19,7 @@ import { useWishes } from './useWishes'
 
 const Recommended = shape({ id: 'id', picture: 'text?', name: 'text', help: 'count' })
 
-/** The form that asks listeners for a talk at once. It lies beneath all that follows, and leads on while a request runs. */
+/** The form that asks listeners for a talk at once. While a request runs it opens the page that follows it. */
 export function useRelease() {
   const page = usePage()
   const wishes = useWishes()
@@ -27,11 +27,11 @@ export function useRelease() {
   const listeners = ref<Shaped<typeof Recommended>[]>([])
   const sheet = ref<'' | 'topic' | 'coupon'>('')
   const isWarned = ref(false)
-  /** Nobody can release anything until it has come. */
+  /** The coupons or the running request could not be read: before they are, nothing can be released. */
   const hasFailed = ref(false)
   let request: Ordering | undefined
   let latest: Promise<boolean[]> | undefined
-  /** They know what another cancellation would bring. */
+  /** The person has read what another cancellation would cost them. */
   let hasAgreed = false
 
   onShow(() => {
@@ -92,13 +92,13 @@ export function useRelease() {
       ...sinceWhen(),
     })
     if (reply && reply.code !== 1) showToast(reply.msg)
-    // The coupon may be what is refused: nobody can take it off the form.
+    // The coupon may be the reason for the refusal: reading the list again takes it off the form.
     if (reply !== null && reply.code !== 1) await talks.read()
-    // Whatever has become of the answer: the service knows whether it runs.
+    // Whatever the answer was, the service knows whether a request runs now.
     if (!(await readRequest())) read()
     if (reply === null && !request?.order_data) tellFailure(reply)
   })
-  /** A coupon that comes late would be left behind, and the talk charged. */
+  /** False until the coupons have come: without them a free talk would be charged. */
   const isReady = () => talks.state.load === 'ready' && request !== undefined
 
   return reactive({

@@ -3,7 +3,7 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { usePage } from '@/platform/pages/page'
 import { type Ordering, readOrdering } from './request'
 
-/** For pages on which somebody thinks of cancelling. Without the part that such a page needs it leads home. */
+/** For the pages on which a person cancels their request. Without `part` the request has ended: they lead home. */
 export function useSignedRequest<Part extends keyof Ordering>(
   part: Part,
   readMore = async (): Promise<unknown> => true,

@@ -14,12 +14,12 @@ import { useRunningRequest } from './useRunningRequest'
 /** The reason that the service keeps for those who leave while they wait. */
 const LEFT_WAITING = 6
 
-/** From a request's release until a listener signs up, nobody does in time, or the person leaves. */
+/** The page on which a person waits: until a listener signs up, the time is over, or they leave. */
 export function useWaiting() {
   const page = usePage()
   const leaveLater = useLeaveLater()
   const isTimedOut = ref(false)
-  /** Also after its time: it can be pushed once more. */
+  /** Kept after the time is over, so that the same request can be sent to the listeners once more. */
   let order_id: number | string = ''
 
   const { request, hasFailed, read } = useRunningRequest(['match_push', 'match_sign_up', 'match_cancel'], (now) => {
@@ -34,7 +34,7 @@ export function useWaiting() {
       return moveOn(follower)
     }
   })
-  // Its time may be over before the first answer is here.
+  // The time may be over before the first answer comes.
   order_id = request.value?.order_data?.order_id ?? ''
   usePageScope().listen('match_cancel', () => {
     if (page.isTop() && !isLeaving.value) isTimedOut.value = true
@@ -46,7 +46,7 @@ export function useWaiting() {
   const [retry, isRetrying] = useOneAtATime(async () => {
     const reply = await api.GETMATCHRETRYORDER({ order_id })
     if (!(await hasComeAbout(reply, isRunning))) return
-    // An answer that was on its way may still say that nothing runs.
+    // A reading that began earlier may still say that no request runs.
     const isKnown = await read()
     isTimedOut.value = isKnown && !request.value?.order_data
   })
@@ -66,13 +66,13 @@ export function useWaiting() {
     return isOver
   })
   onBack(() => {
-    // What has come meanwhile counts once they stay.
+    // News that came while the question was open count if the person stays.
     leave().then((hasLeft) => hasLeft === false && read())
     return true
   })
 
   return reactive({
-    /** While nothing is known of a request, nobody reads that listeners hear of it. */
+    /** `failed` when nothing is known of a request: the page must not say that listeners hear of it. */
     state: computed(() => (hasFailed.value && !request.value ? 'failed' : 'ready')),
     read,
     told: computed(() => request.value?.connection_data?.push_count || ''),
@@ -82,7 +82,7 @@ export function useWaiting() {
     isLeaving,
     retry,
 
-    /** Nothing runs any more: the form beneath takes other wishes. */
+    /** The request has ended: the person can change their wishes on the form beneath. */
     backToForm() {
       isTimedOut.value = false
       return leavePage()

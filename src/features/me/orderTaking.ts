@@ -17,18 +17,18 @@ export const states = [
 export const textOf = (state?: number) => states.find(({ value }) => value === state)?.text
 
 const PROMPT_MS = 10_000
-/** One reminder a run: who leaves the tab before has decided. */
+/** The reminder shows once in a run of the app, also if the listener left the tab before it came. */
 let wasPrompted = false
 
 /**
- * How a listener says whether they take orders, and is reminded that nobody can find them, once the page has nothing
- * else to tell.
+ * The switch with which a listener takes orders or rests. Reminds those who rest that users cannot find them, unless
+ * the page is telling something else (`isTelling`).
  */
 export function useOrderTaking(isTelling: () => boolean) {
   const page = usePage()
   const { timeout, listen } = usePageScope()
   const isOpen = ref(false)
-  /** A choice that was not confirmed stays marked until the service tells anew how it stands. */
+  /** The state that the listener has tapped. If it was not saved, it stays marked until the state is read again. */
   const chosen = ref<number>()
   let cancelPrompt = () => {}
 
@@ -40,7 +40,7 @@ export function useOrderTaking(isTelling: () => boolean) {
       if (!(await showModal({ title: '温馨提示', content }))) return
     }
     const reply = await api.POSTHANDLEORDERSTATUSS({ online_state: state })
-    // It may have been taken all the same: the row tells how it stands.
+    // The change may have been saved all the same: reads how it stands.
     if (reply === null) loadViewer()
     if (!hasSucceeded(reply)) return
     isOpen.value = false
@@ -74,7 +74,7 @@ export function useOrderTaking(isTelling: () => boolean) {
       chosen.value ??= $user.userinfo.online_state
       isOpen.value = true
     },
-    /** After the service has told how it stands. Whoever has left the tab meanwhile is not reminded elsewhere. */
+    /** Plans the reminder, once the service has said that the listener rests. It does not come on other pages. */
     plan() {
       if (!isOpen.value) chosen.value = undefined
       if (!page.visible.value || wasPrompted || !$user.isListener || $user.userinfo.online_state !== 0) return

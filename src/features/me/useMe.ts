@@ -36,7 +36,7 @@ export function useMe() {
   const orderTaking = useOrderTaking(() => tab.pointsNotice.value !== '')
   const isSignedIn = computed(() => Boolean($user.token))
 
-  /** Nothing until the service has told: who waits for it has not lost everybody. */
+  /** Fans, visitors and the like. Undefined until the service answers, so that nobody reads 0 meanwhile. */
   const counts = shallowRef<Record<string, unknown>>()
   const switches = shallowRef<{
     join_us?: boolean
@@ -47,7 +47,7 @@ export function useMe() {
   const banners = shallowRef<Advert[]>()
   const figures = shallowRef<{ money?: unknown; money_rank?: unknown; num?: unknown; count_rank?: unknown }>()
   const coupon = shallowRef<{ price_text?: string; endsAt: number }>()
-  /** Service messages come first, the notice about points after them. */
+  /** A message of the service is on the screen: the notice about points waits. */
   const isTelling = ref(false)
 
   const load = together(async () => {
@@ -112,7 +112,7 @@ export function useMe() {
     coupon.value = countdown ? { price_text, endsAt: Date.now() + countdown * 1000 } : undefined
   }
 
-  /** Each is handed out once: what comes after the tab was left is told at its next show. */
+  /** The service sends each message once: those that came after the person left the tab are shown at its next show. */
   let untold: string[] = []
   async function tellMessages() {
     if (!isSignedIn.value) return
@@ -188,5 +188,5 @@ export function useMe() {
 
 export type Me = ReturnType<typeof useMe>['me']
 
-/** A reminder that has run out does not come back before the next start. */
+/** A coupon reminder that has run out does not come back in this run of the app. */
 let hasExpired = false

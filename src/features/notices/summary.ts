@@ -37,9 +37,9 @@ const PATIENCE_MS = 1000
 export function useSummaries() {
   const { timeout } = usePageScope()
   const summaries = ref<Summary[]>([])
-  /** What stands beneath them waits a moment, or it would be pushed down under the finger. */
+  /** The conversations beneath wait for this, at most a moment: they must not be pushed down under a finger. */
   const isSettled = ref(false)
-  /** They came later still: every kind keeps its place, with or without news, for as long as somebody looks. */
+  /** The summaries came later still: until the tab is left each kind keeps its place, with or without news. */
   let keepsPlaces = false
   let hasCome = false
   onHide(() => {

@@ -11,12 +11,12 @@ import { onBack, onShow } from '@/platform/pages/page'
 import { STILL_SENDING } from '@/platform/pages/state'
 import type { Notice } from './notice'
 
-/** Where a notice holds its answer, which is 1 for yes and 2 for no. */
+/** The member of a notice that holds its answer: 1 is yes, 2 no. */
 type Mark = 'end_staus' | 'af_status'
 
 /**
- * Notices that ask something: a refund, the completion of an order. Either moves money, so it is answered once: what may
- * have reached the service is not sent again before the service has said that it has not.
+ * Notices that ask for a refund or for the completion of an order. Each answer moves money, so it is sent once: when no
+ * reply comes, the service is asked how the notice stands before anything is sent again.
  */
 export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => Promise<Notice | undefined>) {
   /** The refund whose reason is being written. */
@@ -24,7 +24,7 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
   const written = reactive({ notice: 0, reason: '' })
   const draft = useFormDraft(written, { name: 'refund_answer', onSentElsewhere: list.update })
   onShow(draft.catchUp)
-  /** Notices whose answers nobody has heard of. */
+  /** Notices whose answer got no reply. */
   const unsure = new Set<number>()
 
   onBack(() => {
@@ -51,7 +51,7 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
       const answer = await settle(notice, 'end_staus', end_staus, () =>
         api.POSTORDERREFUNDOPERATIONV({ end_staus, order_id, end_opinion }),
       )
-      // Also when it had been answered on another phone. Another refund's question may stand there by now.
+      // Also closes the question if the notice was answered on another phone. By now it may be about another refund.
       const isOver = list.items.some(({ id, end_staus }) => id === notice.id && end_staus)
       if (isOver && refund.value?.notice.id === notice.id) refund.value = undefined
       if (isOver && written.notice === notice.id) Object.assign(written, { notice: 0, reason: '' })

@@ -35,7 +35,7 @@ export function useNotices() {
     return list && { list, hasMore: (page - 1) * PAGE_LENGTH + sentLength(list) < count }
   }
   const list = usePagedList<Notice>({ key: ({ id }) => id, load })
-  // What a notice asks may have been answered on the page that it led to.
+  // The person may have answered a notice on the page that it led to.
   onShow(() => $user.token && (list.state === 'ready' || list.state === 'end') && list.update())
 
   /** How a notice stands at the service now; nothing when that cannot be read. */

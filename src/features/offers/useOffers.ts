@@ -19,7 +19,7 @@ import { Gift, Invitation, ReturnCoupon } from './records'
 
 /** So long after its start the app offers nothing of its own accord. */
 const QUIET_MS = 10_000
-/** So long the word about what they have got stands alone. */
+/** So long the toast about the coupons stands before the next page opens. */
 const READING_MS = 1000
 
 /** At most one of these lies over the page. */
@@ -49,11 +49,11 @@ export function useOffers(isCovered: () => boolean) {
   const moment = useFreeMoment(() => isOffering.value || recommendation.isShown.value || isCovered())
   const { whenFree } = moment
 
-  /** A visitor has closed the gift: it is still there for them after a log-in. */
+  /** A visitor has closed the gift. A bar reminds them that it waits behind the log-in. */
   const hasLeftGift = ref(false)
   let wasSignedIn = Boolean($user.getToken())
 
-  /** Whatever an earlier round still hears is too late. */
+  /** Counts the rounds: answers that belong to an earlier one are dropped. */
   let round = 0
   let cancelStart = () => {}
   function end() {
@@ -84,7 +84,7 @@ export function useOffers(isCovered: () => boolean) {
     if (own === round && !viewer.identity_id && $user.getToken()) askQuestions()
   }
 
-  /** Then they get what the gift and the bar have promised: at once, and before all else. */
+  /** A visitor who has just signed in is shown the promised gift at once, before all other offers. */
   function hasJustSignedIn() {
     const wasVisitor = !wasSignedIn
     wasSignedIn = Boolean($user.getToken())
@@ -109,7 +109,7 @@ export function useOffers(isCovered: () => boolean) {
       else recommendation.ask(whenFree)
     })
 
-  /** Where nobody can be matched there is nothing to offer, and it is not asked again. */
+  /** Once in a run of the app. Where quick matching is switched off there is nothing to offer. */
   function showOnce(flag: 'show_experience' | 'show_Invitation', next: Offer) {
     if (storage.get(flag) === 1) return
     storage.set(flag, 1)
@@ -150,7 +150,7 @@ export function useOffers(isCovered: () => boolean) {
     hasLeftGift.value = false
   })
 
-  /** After silence, what is not offered any more has been taken. */
+  /** When no answer comes, coupons that are no longer offered have been taken. */
   async function take(ids: number[], gift_method: '5' | '6', isOffered: () => Promise<boolean | undefined>) {
     const sending = api.takeCoupons({ ids: ids.join(), op: 1, gift_method })
     const isTaken = hasSucceeded(await orArrived(sending, async () => (await isOffered()) === false))
@@ -194,14 +194,14 @@ export function useOffers(isCovered: () => boolean) {
     await page.switchTab('pages/utterance/utterance')
   })
 
-  /** Nobody waits for the service to hear of a no. */
+  /** Closes at once: nobody waits until the service has noted the refusal. */
   function refuseCoupons() {
     const ids = idsOf(offer.value.coupons)
     close()
     if (!isTakingCoupons.value) api.takeCoupons({ ids: ids.join(), op: 0, gift_method: '6' })
   }
 
-  // A back does what the cross does.
+  // The phone's back button closes an offer in the same way as its cross.
   onBack(() => {
     const { gift, invitation, coupons } = offer.value
     if (isCovered() || !(gift || invitation || coupons)) return false

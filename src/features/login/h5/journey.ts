@@ -8,8 +8,8 @@ import { storage } from '@/platform/storage'
 export type Journey = StorageKeys['loginJourney']
 
 /**
- * Notes that a log-in leaves the app for a provider, and gives the `state` that travels along. Its last part is known
- * to this browser alone: nobody can send a person a link that logs them into a stranger's account.
+ * A log-in leaves the app for a provider's page: notes it, and gives the `state` that travels along. Only this browser
+ * knows its last part, so nobody can send a person a link that logs them into a stranger's account.
  */
 export function setOut(scope = '') {
   const { source_channel } = $user

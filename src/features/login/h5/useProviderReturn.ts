@@ -38,7 +38,7 @@ export function useProviderReturn({ ask, blockedMs, endsAtHome }: Road) {
     const login = readLogin(reply, (reason) => {
       isBlocked = true
       showToast(reason)
-      // The home tab tells it once more.
+      // The home tab shows the reason once more.
       storage.set('uToast', reason)
       leaveLater(openLogin, blockedMs)
     })
