@@ -2,7 +2,7 @@ import { reactive, watch } from 'vue'
 
 const orders = reactive(new Set<string>())
 
-/** Orders that lie in a payment sheet, of whatever page, or have been paid in one. Their time to pay does not end them. */
+/** Orders that are in a payment sheet, or were paid in one: they are not closed when their time to pay is over. */
 export const beingPaid = {
   has: (order_id: string) => orders.has(order_id),
   add: (order_id: string) => void orders.add(order_id),

@@ -4,7 +4,7 @@ import { events } from '@/platform/events'
 import { beingPaid } from './beingPaid'
 import { closeOrder } from './orderActions'
 
-/** Closed or about to be: two lists may show the same order. */
+/** Orders that have been closed here, or are about to be: two lists may show the same one. */
 const expired = new Set<string>()
 
 /** The time to pay is over. An order that is being paid stays open until its sheet has been left. */
@@ -19,7 +19,7 @@ export async function expireOrder(order_id: string) {
   if ((await readOrderStatus(order_id)) === PayStatus.Paid) events.emit('initOrderPay', order_id)
 }
 
-/** Nobody has asked for it: without a network it waits in silence. */
+/** The closing was not asked for by the person: without a network it waits, and shows no error. */
 const untilConnected = () =>
   new Promise<void>((resolve) => {
     if (network.isConnected) return resolve()

@@ -106,7 +106,7 @@ export type ServiceOrder = Shaped<typeof ServiceOrder> & {
   paysUntil: number
 }
 
-/** An entry of a list: one of the last two is there, or the app is too old for it. */
+/** An order in a list. Either `service` or `other` is there; with neither the app is too old for this kind. */
 export interface OrderCard {
   order_id: string
   kind: number
@@ -115,7 +115,7 @@ export interface OrderCard {
   other?: OtherOrder
 }
 
-/** Deposits for packages of calls: they come with the services, and nobody is to see them there. */
+/** Deposits for packages of calls come with the listener's services, but are not shown among them. */
 const DEPOSIT = 'THTC'
 
 /** The entries as cards. Time runs from the moment they came. */
@@ -145,11 +145,11 @@ export interface Viewer {
   identity_id?: number
 }
 
-/** The other one of the two, whoever looks. */
+/** The other one of buyer and listener, whoever looks at the order. */
 export const partnerIn = ({ user_id, from_id }: Pick<ServiceOrder, 'user_id' | 'from_id'>, { id }: Viewer) =>
   user_id === id ? from_id : user_id
 
-/** The page of the other one. `auth` 1 shows a listener. */
+/** The partner's page. `auth` 1 shows it as a listener's. */
 export function profileOf({ service, isBoughtByListener }: OrderCard, viewer: Viewer) {
   if (!service) return
   const id = partnerIn(service, viewer)

@@ -35,7 +35,7 @@ export async function restoreOrder(order_id: string, reopen_minute: string) {
   await tellAnew(order_id, 'restored', reopen_minute)
 }
 
-/** For what only the service can say: the card is read once more. */
+/** After a change whose result only the service knows: reads the order again, and tells all lists how it stands. */
 export async function tellAnew(order_id: string, change: Change, reopen_minute?: string) {
   const summary = await readSummary({ order_id, reopen_minute })
   if (!summary) return events.emit('orderChanged', { order_id, change })
@@ -70,7 +70,7 @@ const statusAfter: Partial<Record<Change, number>> = {
   closed: OrderStatus.Closed,
   completed: OrderStatus.Completed,
 }
-/** Offered for as long as it has not been done. */
+/** The button that the order still has if the change has not been made. */
 const buttonBefore: Partial<Record<Change, keyof ServiceOrder['button']>> = {
   completionAsked: 'applyComplete',
   restored: 'reopen_order',

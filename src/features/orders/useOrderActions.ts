@@ -14,7 +14,7 @@ interface Manner {
   /** Closes an order without asking. */
   closesAtOnce?: boolean
   completionText: string
-  /** Who deletes, where that is told. */
+  /** The person's own id, for the list whose service wants to know who deletes. */
   ownId?: () => { uid?: number }
 }
 
@@ -42,7 +42,7 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
   const [confirmClosing, isClosing] = useOneAtATime(async () => {
     if (closing.value) await closeOrder(closing.value.order_id, { is_user_cancel: 1 })
   })
-  // Its time may run out under the question.
+  // The order's time to pay may run out while the person is asked whether to close it.
   usePageScope().listen('orderChanged', ({ order_id }) => {
     if (order_id === closing.value?.order_id) isClosingAsked.value = false
   })
@@ -76,7 +76,7 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
     pages.push('pages/module_utterance/chat', { param: chatIn(order, $user.userinfo) })
   const openRefund = (order: ServiceOrder) => pages.push('pages/module_my/order_refund_detail', partiesOf(order))
   const evaluate = (order: ServiceOrder) => pages.push('pages/module_my/order_evaluate', partiesOf(order))
-  // A second answer would change the order beneath the question.
+  // Once at a time: another answer would put a different order into the question.
   const [restore] = useOneAtATime(async ({ order_id }: ServiceOrder) => {
     const summary = await readSummary({ order_id })
     if (!summary) return
@@ -84,7 +84,7 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
     isRestoreAsked.value = true
   })
 
-  // Once the session has ended, nobody who comes back reads whose order it was.
+  // The session has ended: the next person must not see whose order was in the question.
   onShow(() => {
     if ($user.token) return
     for (const isOpen of [isClosingAsked, isPaySheetOpen, isRestoreAsked]) isOpen.value = false

@@ -80,10 +80,10 @@ export function useOrderDetails() {
     return record
   }
 
-  /** Also what another page does about it, or its time to pay that runs out there. */
+  /** Something was done about the order on another page, or its time to pay ran out there: reads it again. */
   function follow(changed: string) {
     if (changed !== order_id || isClosing.value) return
-    // Nobody is to pay it once more, also when it cannot be read now.
+    // Takes the buttons away first: if the order cannot be read now, it must not be paid once more.
     if (order.value) order.value = { ...order.value, button: undefined }
     load()
   }
@@ -99,7 +99,7 @@ export function useOrderDetails() {
   })
 
   const isPaySheetOpen = ref(false)
-  // The service may have refused the payment, as its time was over.
+  // The service may have refused the payment because the time to pay was over.
   watch(isPaySheetOpen, (isOpen) => isOpen || load())
   const payable = computed(() => {
     const { from_id, mark_id, goods_id, end_type, order_category, pay_price } = order.value ?? {}
@@ -112,7 +112,7 @@ export function useOrderDetails() {
     else pages.push('pages/module_my/payment', { order_id })
   }
 
-  /** The other one of the two. */
+  /** The listener for the buyer, and the buyer for the listener. */
   const partner = computed(() => {
     const from_id = order.value?.from_id
     return from_id === $user.userinfo.id ? tid : from_id

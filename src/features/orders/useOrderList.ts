@@ -30,7 +30,7 @@ const IN_SERVICE = 2
 /** A list of orders. Whatever is done about one of them, here or on another page, changes its card alone. */
 export function useOrderList<Filter extends object>(source: Source<Filter>) {
   const scope = usePageScope()
-  /** So often has an order changed here. What was asked for before does not count any more. */
+  /** Counts the changes made here: an answer that was asked for before the last one is dropped. */
   let changes = 0
   const list = usePagedList<OrderCard, Filter>({ key: ({ order_id }) => order_id, filter: source.filter, load })
 
@@ -44,7 +44,7 @@ export function useOrderList<Filter extends object>(source: Source<Filter>) {
     return { list: cards, hasMore: page * LIMIT < count }
   }
 
-  /** What the other one has done meanwhile. Cards change where they stand: none comes or goes under a finger. */
+  /** Reads what the other one has done meanwhile. Cards change in place: none appears or vanishes under a finger. */
   const catchUp = anew(async () => {
     if (!$user.token || (list.state !== 'ready' && list.state !== 'end')) return
     const before = changes
@@ -81,7 +81,7 @@ export function useOrderList<Filter extends object>(source: Source<Filter>) {
   scope.listen('initOrderPay', (order_id) => {
     changes++
     const order = find(order_id)?.service
-    // Nobody is to pay it once more, also when the list cannot be read now.
+    // Takes the payment button away first: if the list cannot be read now, the order must not be paid once more.
     if (order) Object.assign(order, withoutPayment(order))
     if (list.state !== 'idle') list.update()
   })
@@ -127,7 +127,7 @@ function follow(order: ServiceOrder, change: Change['change'], completedText: st
         }),
       }
     case 'refundAsked':
-      // Whoever wants their money back must not settle the order by a slip.
+      // Without the button to complete it: that would pay the listener, and the person wants their money back.
       return { button: button({ applyRefund: false, refundDetails: true, complete: false }) }
     case 'restored':
       return { button: button({ reopen_order: false }) }

@@ -5,7 +5,7 @@ import { OrderPage } from './entry'
 import { useOrderActions } from './useOrderActions'
 import { useOrderList } from './useOrderList'
 
-/** Finds orders by the other one's name or by their number. */
+/** Finds orders by their number, or by the name of the listener or buyer. */
 export function useOrderSearch() {
   const keyword = ref('')
   const uid = () => $user.userinfo.id

@@ -16,7 +16,7 @@ export function useOrders() {
   const orders = useOrderList({
     filter: () => form,
     load(page, filter) {
-      // Whoever loads once more after a failure gets the tabs, too.
+      // If the tabs did not come at first, they are read again with the list.
       if (hasShown && !tabs.value.length) readTabs()
       return api.POSTMYORDERS({ ...filter, phone, uid: $user.userinfo.id, ...page }, OrderPage)
     },

@@ -34,7 +34,7 @@ const CALL_TYPES = [1, 3, 5]
 export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplaced = false) {
   const { order_id } = order()
   const { methods, method } = useMethods(() => ({ isFree: toFen(order().money ?? 1) <= 0 }))
-  /** The person would rather not pay now: they see that nothing was paid. */
+  /** The person has closed the sheet without paying: they are told that the order is unpaid. */
   const isGivenUp = ref(false)
 
   const {
@@ -64,7 +64,7 @@ export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplac
     },
   })
 
-  // Whoever has paid on the page above has been told there. What was paid here is told once a call has ended.
+  // A payment on a page above has been told there. One that was made here is told here, after a call if one is on.
   const page = usePage()
   let isPaidHere = false
   watch(
@@ -78,14 +78,14 @@ export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplac
     if (paid === order_id && !page.isTop() && !isPaidHere) close()
   })
 
-  /** Keeps the order from being closed meanwhile; for good once it is paid. */
+  /** While held, the order is not closed when its time to pay is over; once paid, it stays held. */
   let isHeld = false
   let isPaid = false
   watch(
     [isOpen, stage],
     () => {
       isPaid ||= stage.value === 'paid'
-      // The result takes its place.
+      // The sheet closes, and `PaymentResult` tells the failure.
       if (stage.value === 'failed' || stage.value === 'unfinished') isOpen.value = false
       if (isPaid || isOpen.value || stage.value !== 'ready') hold()
       else release()
@@ -106,14 +106,14 @@ export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplac
   })
 
   onBack(() => {
-    // An answer that does not come holds nobody: the next visit asks for it.
+    // Nobody has to wait for the service's answer: the order is asked about again at the next visit.
     if (stage.value === 'checking' || (stage.value === 'ready' && !isOpen.value && !isGivenUp.value)) return false
     if (stage.value !== 'paying') dismiss()
     return true
   })
   const readWallet = () => isOpen.value && $user.token && $store.getWallet()
   watch(isOpen, readWallet)
-  // People come back from recharging.
+  // The person may be back from buying coins.
   onShow(readWallet)
 
   const [finish, isLeaving] = useOneAtATime(async () => {

@@ -28,12 +28,12 @@ export function usePackageForm({ draft, titles, read, save, onTaken }: Options) 
   page.title.value = id ? (titles[type] ?? '') : '添加主题套餐'
 
   const hasCategory = cate === 'call'
-  /** Those of the service: nobody brings a picture of their own. */
+  /** Pictures from the service: listeners cannot use their own. */
   const covers = shallowRef<string[]>([])
   const categories = shallowRef<{ id: number; title: string }[]>([])
   const material = shallowRef<Material>()
 
-  // One whose answer is lost must not stand there twice.
+  // When no answer comes, the list tells whether the package has arrived: it must not be there twice.
   const { apply } = useApplyOnce<Fields>({
     name: 'package',
     count: async () => (await readDesigned())?.length,
@@ -64,7 +64,7 @@ export function usePackageForm({ draft, titles, read, save, onTaken }: Options) 
   })
   const { fields } = form
 
-  /** The one before it may be gone; then the first one comes. */
+  /** The service may no longer offer the present cover: then the first one follows. */
   function changeCover() {
     const next = covers.value.indexOf(fields.logo) + 1
     fields.logo = covers.value[next % covers.value.length] ?? fields.logo

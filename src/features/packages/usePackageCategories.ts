@@ -10,7 +10,7 @@ import type { PackageCard } from './package'
 const Category = shape({ id: 'id', title: 'text' })
 const SWIPE_MS = 300
 
-/** The packages of one family, by category. A category is read when somebody first comes to it. */
+/** One kind of packages, by category. The list of a category is read when the person first opens it. */
 export function usePackageCategories() {
   const { id: type = '1', title } = usePage<'pages/module_utterance/package'>().query
   const scope = usePageScope()
@@ -30,7 +30,7 @@ export function usePackageCategories() {
     scope.timeout(() => (isMoving = false), SWIPE_MS)
   })
 
-  /** While the lists slide, a tap may mean another package than the one beneath the finger. */
+  /** No tap counts while the lists slide: it could open another package than the one that was meant. */
   function open(card: PackageCard) {
     if (isMoving) return
     card.page_view++

@@ -54,7 +54,7 @@ export function usePackageSearch() {
     hotWords.value = reply?.data?.map(({ searchname }) => searchname) ?? []
   })
 
-  // From the results one comes back to the words.
+  // The phone's back button leads from the results to the search words first.
   onBack(() => {
     if (!showsHits.value || !hits.items.length) return false
     showsHits.value = false

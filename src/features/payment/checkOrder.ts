@@ -26,7 +26,7 @@ export const checkOrderV: FromOtherFeatures['checkOrderV'] = async (
   return false
 }
 
-/** A call that has been paid for already can be made: the chat offers it. */
+/** Tells the person why they cannot buy it. If they have a call that is paid for already, the chat then offers that. */
 async function explain(
   content: string,
   order: { service_id: number | string; mark_id: number | string; pages: string },

@@ -8,7 +8,7 @@ import { endHandOver, forgetWayBack } from './handOver'
 import { openPayments } from './openPayments'
 import { askUntilKnown, PayStatus, readOrderStatus, readRechargeStatus } from './orderStatus'
 
-/** The window is back from a provider's page, on one that sells nothing: the service is asked what was paid. */
+/** The window is back from a provider's page, where no payment sheet is: asks the service whether the order is paid. */
 export async function comeBack() {
   const order_sn = takeReturn()
   if (!order_sn) return
@@ -30,7 +30,7 @@ export async function comeBack() {
   events.emit('module_utterance_chat_refresh', {})
 }
 
-/** The order for which this window was away, told once. */
+/** The order that this window left to pay. Given once. */
 export function takeReturn() {
   const order_sn = storage.get('window_paying')
   storage.remove('window_paying')

@@ -16,7 +16,7 @@ interface Paid {
 export const tellPaid = (outcome: Outcome) =>
   showToast(outcome === 'free' ? '无需支付' : '支付成功!', { icon: 'success' })
 
-/** Nobody knows whether it was paid: the order stays the same one. */
+/** Nobody knows whether the payment has arrived. The next tap pays the same order, so it cannot be charged twice. */
 export const tellUnheard = () => showToast('还没有收到支付结果，请再试一次，不会重复扣款')
 
 /** Where a payment leads, as the page that began the purchase has written it down. */
@@ -43,7 +43,7 @@ export async function goOn(where: string | undefined, paid: Paid) {
 export const chatPath = ({ fid, mark_id, payTWtype }: Paid) =>
   `/chat/${$user.userinfo.id}/${fid}/${mark_id}/1/${payTWtype}`
 
-/** Who came by a link, or has reloaded, may have no chat beneath. */
+/** A person who came by a link or has reloaded may have no chat beneath this page: it is opened. */
 function backToChat(param: string) {
   if (pages.stack.at(-2)?.path !== 'pages/module_utterance/chat')
     return pages.replace('pages/module_utterance/chat', { param })

@@ -14,7 +14,7 @@ export function handOver({ order_sn, payTWtype }: Order, pay_payment: PayMethod,
   for (const [key, value] of Object.entries(keys)) storage.set(key as 'order_sn', value as string)
 }
 
-/** Other pages read the same keys: one that is forgotten makes them ask about somebody else's payment. */
+/** Removes what was written down for the way back: otherwise other pages would ask about a payment that is over. */
 export function endHandOver() {
   for (const key of [
     'order_sn',
@@ -27,7 +27,7 @@ export function endHandOver() {
     storage.remove(key)
 }
 
-/** The sheet has been left: where its payment would have led is nobody's business any more. */
+/** The person has left the sheet: a later payment must not lead to where this one would have. */
 export function forgetWayBack() {
   storage.remove('pay_back')
   storage.remove('pay_back2')

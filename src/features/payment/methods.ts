@@ -32,7 +32,7 @@ const coins: Method = {
   ],
 }
 
-/** What Apple's phones may offer besides coins is bought through Apple. */
+/** Methods besides coins. There are none on Apple's phones, where Apple alone may sell. */
 const others: Record<typeof app.platform, Method[]> = {
   android: [
     { ...wechat, type: 'wechat_app' },
@@ -61,8 +61,8 @@ const canPayWith = ({ type }: Method) =>
 const typesOf = (methods: Method[] = []) => methods.map(({ type }) => type).join()
 
 /**
- * The methods of a sheet and the chosen one. `reset` goes back to the first: so does whoever takes another coupon or
- * count, and a price that other methods belong to. What is only read again leaves the choice alone.
+ * The methods of a sheet and the chosen one. `reset` chooses the first one again, for another coupon or count; so does
+ * a price that needs other methods. Reading the same price again keeps the choice.
  */
 export function useMethods(rule: () => MethodRule = () => ({})) {
   const methods = computed<Method[]>((before) => {

@@ -19,7 +19,7 @@ const DAY_MS = 86_400_000
 export const openPayments = {
   get: (name: string) => read()[name],
   add: (name: string, payment: OpenPayment) => write({ ...read(), [name]: { ...payment, since: Date.now() } }),
-  /** The person knows that it is not paid. Should it be so all the same, the service tells, but no higher balance does. */
+  /** The person knows that the order is unpaid. From now on a higher balance no longer counts as its payment. */
   noteUnpaid({ order_sn }: Pick<Order, 'order_sn'>) {
     const noted = Object.entries(read()).map(([name, payment]) => {
       if (payment.order_sn !== order_sn) return [name, payment]

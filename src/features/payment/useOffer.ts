@@ -33,7 +33,7 @@ export function useOffer(wanted: () => Wanted, onChange: () => void) {
   /** The newest load: what an earlier one brings is for another count or coupon. */
   let latest = 0
 
-  /** The coupons have been read: until then whoever asks for another count needs them too. */
+  /** Until the coupons have been read once, a change of the count reads them, too. */
   let isListed = false
 
   /** The person has taken a coupon or left it out. */
@@ -76,7 +76,7 @@ export function useOffer(wanted: () => Wanted, onChange: () => void) {
     return isListed ? confirm(begin()) : load()
   }
 
-  /** What the person had chosen before the app began anew, for the next `load`. */
+  /** Takes up the coupon that the person had chosen before the app was reloaded; `load` then finds it. */
   function takeUp(id: unknown) {
     isOwnChoice = true
     coupons.chosen = id ? ({ id } as PayCoupon) : undefined
@@ -89,7 +89,7 @@ export function useOffer(wanted: () => Wanted, onChange: () => void) {
     return load()
   }
 
-  /** Before anything is ordered. */
+  /** Whether the price is still the one on the screen. Asked before anything is ordered. */
   async function isAsShown() {
     const reply = await ask()
     if (!hasSucceeded(reply)) return false
@@ -119,7 +119,7 @@ export function useOffer(wanted: () => Wanted, onChange: () => void) {
     state.value = 'failed'
   }
 
-  // Who had to sign in comes back to it.
+  // The person may be back from the log-in page.
   onShow(() => {
     if (state.value === 'failed' && $user.token) load()
   })

@@ -16,9 +16,9 @@ interface Attempt {
   isPaid?: boolean
 }
 
-/** The last attempt at each thing whose answer was not heard. It outlives its page: people begin anew. */
+/** The last attempt for each purchase that got no answer. Kept when the page closes: the person may open it again. */
 const unheard = new Map<string, Attempt>()
-// Whoever buys coins before the next attempt hides what it has cost.
+// At every change of the balance: coins that the person buys later would hide what the attempt has cost.
 watch(
   () => $store.wallet,
   (wallet) => {
@@ -29,9 +29,9 @@ watch(
 )
 
 /**
- * For what is ordered and paid with coins in a single request: there is no order that could be paid again. After silence
- * the balance tells whether it was paid; if that shows only at the next attempt, nothing is sent and it was `free`.
- * Nor is anything sent when the balance is too low, or while another page is paying for the same.
+ * For what is ordered and paid with coins in a single request, so that no order exists that could be paid again. When
+ * no answer comes, the balance tells whether it was paid. If that shows only at the next attempt, nothing is sent and
+ * the result is `free`. Nothing is sent either when the balance is too low, or while another page pays for the same.
  */
 export function usePayAtOnce(name: string) {
   const { isElsewhere, send: sendOnce } = useSending(`payAtOnce_${name}`)

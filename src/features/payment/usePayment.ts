@@ -17,7 +17,7 @@ import { askUntilKnown, PATIENCE_MS, PayStatus, type Told } from './orderStatus'
 export interface PaySheet<Request extends object> {
   /** What is bought, under a name that is the same after a reload. */
   name: string
-  /** What stands on the sheet, where it may change: an order that was made at another price is not paid. */
+  /** The price on the sheet, if it can change: an order that was made at another price is not paid. */
   price?(): number | undefined
   /** Asks whether it may be bought, and creates the order. Nothing: there is none, and the person knows why. */
   placeOrder(request: Request, method: PayMethod): Promise<Order | undefined>
@@ -34,7 +34,7 @@ export interface PaySheet<Request extends object> {
   takeUp?(request: Request, method: PayMethod): void
   /** There are too few coins: the question whether to buy some comes next. */
   onShort?(): void
-  /** The way to buy some opens without that question. */
+  /** The page where coins are bought opens without that question. */
   isLedToCoins?: boolean
   /** It has been paid. The sheet stays busy until this is done. */
   onPaid?(outcome: Outcome, order: Order): unknown
@@ -59,13 +59,13 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   const scope = usePageScope()
   const stage = ref<Stage>('ready')
   const method = ref<PayMethod>('balance')
-  /** An attempt has come back: who leaves from now on need not be asked. */
+  /** The person has been away to pay, or an attempt has ended: nobody asks them to stay when they leave now. */
   const hasReturned = ref(false)
 
   const isAt = (...stages: Stage[]) => stages.includes(stage.value)
   /** Of the last attempt. */
   let order: Order | undefined
-  /** What comes from an earlier attempt than this one is dropped. */
+  /** Counts the attempts: an answer that belongs to an earlier one is dropped. */
   let attempt = 0
 
   async function pay(code: PayMethod, request: Request): Promise<Outcome | undefined> {
@@ -95,7 +95,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   }
 
   async function findOrder(request: Request, isCurrent: () => boolean) {
-    // The connection changes by itself: it makes no other order.
+    // The connection's id changes by itself, and does not make it another order.
     const text = JSON.stringify({ price: sheet.price?.(), ...request, client_id: undefined })
     const known = openPayments.get(sheet.name)
     order = known?.request === text ? known : undefined
@@ -123,7 +123,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
       ? outcome === 'reported' || outcome === 'unheard'
       : sheet.isChecked && !['short', 'refused', 'unsent'].includes(outcome)
 
-  /** Whoever says so first, the order is done with. */
+  /** The order is paid, whether the provider or the service said so first: it is forgotten, and the sheet leads on. */
   async function succeed(outcome: Outcome, own: Order) {
     hasReturned.value = true
     order = undefined
@@ -149,13 +149,13 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   const ask = ({ order_sn }: Order, isCurrent: () => boolean, patience: number) =>
     askUntilKnown(async () => sheet.readStatus?.(order_sn), isCurrent, patience, pause)
 
-  /** The next tap pays the same order. */
+  /** It stays unknown whether the order is paid: the next tap pays the same one. */
   function leaveOpen() {
     tellUnheard()
     close()
   }
 
-  /** Ends early when something may have changed. */
+  /** Waits between two questions to the service. `wake` ends it when something may have changed. */
   const pause = (ms: number) =>
     new Promise<void>((resolve) => {
       wake = resolve
@@ -163,13 +163,13 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     })
   let wake = () => {}
 
-  /** A notice can come late, and names no order: the service is asked about this one. */
+  /** The service has announced a payment without naming the order, or the person is back: asks about this one. */
   function askAgain() {
     wake()
     return sheet.isChecked && lookAgain()
   }
 
-  /** Nobody waits for the answer. */
+  /** Asks in the background, while the sheet can be used. */
   async function lookAgain() {
     const own = order
     const isAskable = () => order === own && !isAt('checking', 'paid')
@@ -187,7 +187,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   scope.interval(() => isAt('failed', 'unfinished') && page.visible.value && askAgain(), LOOK_AGAIN_MS)
   onShow(() => !isAt('ready') && askAgain())
 
-  /** The page was left or reloaded before the result was known: it comes before anything else. */
+  /** The page was left or reloaded before the result was known: that is found out first. */
   onLoad(() => {
     const left = openPayments.get(sheet.name)
     if (!left) return
@@ -201,7 +201,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     return findOut(left, begin('checking', left.method), wasAway ? '未完成支付' : undefined)
   })
 
-  /** Whoever was at a provider's page may have paid there, and is told if not. */
+  /** The person may have paid on a provider's page: asks the service, and tells them if they have not. */
   async function findOut(own: Order, isCurrent: () => boolean, failure?: string) {
     stage.value = 'checking'
     const status = await ask(own, isCurrent, failure ? PATIENCE_MS : 0)
@@ -222,7 +222,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     endHandOver()
   }
 
-  /** The order stays known: whoever began it may sign in again, and must not pay twice. */
+  /** The person has changed. The stored order stays: its buyer may sign in again, and must not pay twice. */
   function abandon() {
     attempt++
     order = undefined

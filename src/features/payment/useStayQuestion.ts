@@ -3,7 +3,7 @@ import { onBack, onUnload } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { forgetWayBack } from './handOver'
 
-/** Asks whoever is about to leave before anything was paid whether they want to stay; once, and not helpers. */
+/** Asks a user who leaves without having tried to pay whether they want to stay. Once, and never a listener. */
 export function useStayQuestion(hasReturned: Ref<boolean>) {
   const isAsking = ref(false)
 

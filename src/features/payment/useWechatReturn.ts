@@ -14,10 +14,10 @@ import { payByBridge } from './executors/wechat'
 import { goOn } from './goOn'
 import { forgetWayBack } from './handOver'
 
-/** WeChat has said who pays: the payment that has waited for it is made, once, and leads on. */
+/** WeChat has opened this page and says who pays: makes the payment that was waiting for that, and leads on. */
 export function useWechatReturn(sold: 'order' | 'coins' | 'exam') {
   const leaveLater = useLeaveLater()
-  /** Whoever had to log in meanwhile finds the way back here. */
+  /** The payment was not made. The page then shows a way back, also to a person who had to log in meanwhile. */
   const hasFailed = ref(false)
 
   onLoad(async ({ code, state }) => {
@@ -48,7 +48,7 @@ export function useWechatReturn(sold: 'order' | 'coins' | 'exam') {
     const isInPlace = storage.get('czhi_type') === 2
     forgetWayBack()
     if (order_sn) storage.set('window_paying', String(order_sn))
-    // Its sheet asks by itself, and leads on.
+    // The payment sheet of a test finds out by itself whether it is paid, and leads on.
     if (sold === 'exam') return leaveLater(goBack, 0)
     if (order_sn) comeBack()
     await leaveLater(() => {
@@ -62,7 +62,7 @@ export function useWechatReturn(sold: 'order' | 'coins' | 'exam') {
   return { hasFailed, goBack }
 }
 
-/** Once. Nobody's link pays it with the link's own code, or makes later payments go through a stranger's account. */
+/** The waiting request, once and only for its own `state`: a stranger's link must neither pay nor change it. */
 function takeRequest(state: string | undefined) {
   if (!state || state !== storage.get('pay_state')) return
   const request = storage.get('pay_data')

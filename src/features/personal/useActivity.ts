@@ -8,7 +8,7 @@ const NEWEST_POSTS = { page: 1, limit: 5 }
 export const usePosts = (id: number) =>
   useSection(async () => {
     const reply = await api.POSTDYNAMICLIST({ id, ...NEWEST_POSTS }, [Post])
-    // Whoever taps the author is on the author's page already.
+    // These posts stand on their author's page: a tap on the author would open it once more.
     return reply ? reply.data?.map((post) => ({ ...post, chatShow: false })) : undefined
   })
 

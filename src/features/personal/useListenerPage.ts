@@ -43,7 +43,7 @@ export function useListenerPage() {
 
   const { state, load } = usePageLoad(async () => {
     if (!id) return false
-    // What one decides by comes first.
+    // What the person decides by is read first.
     const own = api.POSTPERSONALDETAIL({ uid: id }, Listener)
     minute.load()
     whenIdle(() => {
@@ -60,7 +60,7 @@ export function useListenerPage() {
     return true
   })
 
-  // The first message carries it.
+  // The visitor's first message to the listener tells the service where they came from.
   if (source === COUNTED_SOURCE) {
     storage.set('qssetupSource', source)
     api.POSTTEACHERHOMEPAGEUV({ source, user_id: id })

@@ -38,7 +38,7 @@ async function readBoard(uid: string | 0) {
 export function useMessageBoard() {
   const { id = 0 } = usePage<'pages/module_home/message' | 'pages/module_home/message_add'>().query
   const list = ref<BoardMessage[]>([])
-  /** On their way out: what the service still has of them is not shown again. */
+  /** Messages that are being deleted: they stay hidden, although the service still sends them. */
   const leaving = reactive(new Set<number>())
 
   const { state, load } = usePageLoad(
@@ -58,7 +58,7 @@ export function useMessageBoard() {
       return openChat(id)
     },
 
-    /** It leaves at once, and comes back when the service keeps it. */
+    /** Hides the message at once, and shows it again if the service has not deleted it. */
     async remove({ leav_id }: BoardMessage) {
       if (!(await $user.loginModal())) return
       leaving.add(leav_id)
@@ -79,7 +79,7 @@ export function useBoardForm() {
   const leaveLater = useLeaveLater()
   const { apply } = useApplyOnce({
     name: `board_${id}`,
-    // What has no answer stands on the board, or it did not arrive.
+    // After a lost answer the number of own messages tells whether the new one has arrived.
     count: async () => (await readBoard(id))?.filter((message) => message.id === $user.userinfo.id).length,
     // As it was typed, with its blanks.
     send: () => api.POSTMESSAGEADD({ uid: id, ...written }),

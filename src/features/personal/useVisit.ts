@@ -7,7 +7,7 @@ import { onLoad, onReady, usePage } from '@/platform/pages/page'
 
 const SUSPENDED = 6
 
-/** Somebody looks at a person's page. `concerned` is whose suspension counts there. */
+/** What the pages of users and listeners share. `concerned` names the person whose suspension counts there. */
 export function useVisit(concerned: (id: number) => number | undefined) {
   const id = Number(usePage<'pages/module_my/personal'>().query.id) || 0
   const isSuspended = ref(false)
@@ -20,7 +20,7 @@ export function useVisit(concerned: (id: number) => number | undefined) {
     isSuspended,
     isOwn: computed(() => $user.userinfo.id === id),
 
-    /** Who is looking, and whether there is anybody to talk to. Visitors without an account have neither. */
+    /** Reads the viewer's record, and whether `concerned` is suspended. Visitors without an account have neither. */
     async readViewer() {
       if (!$user.getToken()) {
         isSuspended.value = false

@@ -3,12 +3,12 @@ import { expectReturnTo } from '@/platform/pages/history'
 import { pages } from '@/platform/pages/stack'
 import type { Outcome } from '.'
 
-/** On a weak network it takes a while to get away. */
+/** On a weak network the provider's page takes this long to open. */
 const LONGEST_WAY_MS = 30_000
 
 /**
- * The window leaves for a provider's page. That one leads back to any page of the app, which then starts anew; this ends
- * only where a browser shows the page just as it was left, or where it has not got away.
+ * Leaves for a provider's page, which later opens the app anew. So this only ends if the window does not get away, or
+ * if the browser brings this page back just as it was.
  */
 export async function goElsewhere(go: (() => void) | undefined): Promise<Outcome> {
   if (!go) {

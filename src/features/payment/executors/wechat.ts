@@ -29,13 +29,13 @@ interface Journey {
   request: object
   /** The path of the chat that the payment leads to. */
   chat?: string
-  /** The purchase began on the page of the sheet itself, not on the one beneath. */
+  /** After the payment the app opens the page of the sheet again, not the one beneath it. */
   isOnSheet?: boolean
   scope?: 'snsapi_base' | 'snsapi_userinfo'
   returnPage?: 'pages/module_utterance/wxpay' | 'pages/module_my/wxpay' | 'pages/module_home/exam/wxapp'
 }
 
-/** WeChat is asked who pays. It leads to a page that makes the payment, in place of this one. */
+/** Asks WeChat who pays. WeChat then opens a page of the app that makes the payment, in place of this one. */
 export async function authorise({
   request,
   chat,
