@@ -19,7 +19,7 @@ export async function drawPicture(width: number, height: number, draw: (paper: P
   const context = canvas.getContext('2d')
   if (!context) throw new Error('Nothing can be drawn here')
   context.scale(DENSITY, DENSITY)
-  // What stays bare would be black.
+  // Without a ground the picture would be black where nothing is drawn.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, width, height)
   await draw({ context, load: loadPicture })
@@ -30,7 +30,7 @@ export async function drawPicture(width: number, height: number, draw: (paper: P
 export async function loadPicture(address: string) {
   if (!address) return
   const picture = new Image()
-  // Without it the poster could not be read back.
+  // Without this the browser would not let the finished poster be read.
   picture.crossOrigin = 'anonymous'
   picture.src = address
   const isLate = new Promise<false>((resolve) => setTimeout(resolve, SLOWEST_PICTURE_MS, false))

@@ -8,7 +8,7 @@ interface Content {
   load(): unknown
 }
 
-/** A tab reads by itself at first, and again whenever somebody comes back to it; `atReturn` is for coming back to the page. */
+/** Reads a tab's content at first and whenever the person returns to it; `atReturn` runs at a return to the page. */
 export function useTabReading(content: Content, atReturn = () => content.load()) {
   const pane = inject(paneKey)
   let isFirst = true

@@ -55,7 +55,7 @@ const asTag = ({ id, name, parent_id, sort, is_system }: Topic, place: number) =
   is_system,
 })
 
-/** Nobody can take back what they do not see, so it must not count either. */
+/** Drops topics that the service no longer offers: people could not see them, nor take them back. */
 export const offeredOf = (choice: Choice, topics: Topic[]): Choice =>
   findIn(choice, topics).map(({ topic, problems }) => ({ id: topic.id, children: problems.map(({ id }) => id) }))
 

@@ -33,7 +33,7 @@ export function useExpectation() {
   const { form } = problems
 
   const isSame = () => idsOf(problems.shown) === idsOf(shownIn(kept, problems.topics))
-  // Other words alone are no reason to ask: they are there again next time.
+  // Asks only about changed topics: changed words are kept as a draft and need no question.
   useSaveQuestion(
     '您选择期望解决问题有进行修改，未进行保存，是否进行保存？',
     () => form.state === 'ready' && !isSame(),

@@ -53,18 +53,18 @@ export function useProfile() {
     const before = changes
     const read = await readProfile()
     if (!read) return false
-    // What was asked for before a change does not take it back.
+    // An answer that was asked for before the last change would take that back: it is dropped.
     if (before === changes) profile.value = read
     draft.fill({ introduction: toPlainText(read.introduction ?? '') })
     return true
   }
 
-  /** Meanwhile another editor may have been opened. */
+  /** Closes the editor after a change, unless the person has opened another one meanwhile. */
   function finish(own?: Layer) {
     if (layer.value === own) layer.value = undefined
   }
 
-  /** What was refused stands there again as it was, and after silence as the service has it. */
+  /** Shows a change at once. A refusal brings the old value back; after a lost answer the profile is read again. */
   async function change<Part extends 'sex' | 'birthday' | 'city' | 'area'>(
     part: Part,
     value: ProfileInfo[Part],
@@ -113,7 +113,7 @@ export function useProfile() {
     }
   })
 
-  /** Whoever taps again before the answer has changed their mind. */
+  /** What the person has tapped last while an earlier choice is being saved. */
   const tappedSex = ref<number>()
   const saveSex = anew(async () => {
     const sex = tappedSex.value

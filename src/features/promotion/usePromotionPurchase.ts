@@ -21,7 +21,7 @@ interface Wanted {
   category_id?: number | string
   /** In the sheet. */
   title: string
-  /** How the listener stands with it: who has been refused and buys it again pays anew. */
+  /** How the listener stands with the promotion. After a refusal the same purchase needs a new order. */
   status?: number
 }
 
@@ -41,7 +41,7 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
   /** Why the service does not sell it to this person. */
   const refusal = ref<string>()
   const { methods, method, reset } = useMethods()
-  /** What was to be paid last: whoever comes back to it finds it chosen. */
+  /** What the listener was about to pay last: it is chosen again when they reopen the sheet. */
   let last: Pick<Request, 'package_id' | 'duration'> | undefined
 
   const {
@@ -88,7 +88,7 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
     if (now === 'paid' || (before === 'checking' && now !== 'ready')) onChecked()
   })
   onUnload(forgetWayBack)
-  // People come back from buying coins.
+  // The listener may be back from buying coins.
   onShow(() => $user.token && $store.getWallet())
 
   async function readOptions(package_id: number) {
@@ -115,7 +115,7 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
     return pay(method.value, { package_id, status, duration, price })
   }
 
-  /** Who gives up is told that nothing has been paid. */
+  /** The listener closes the sheet without paying, and is told so. */
   function cancel() {
     isOpen.value = false
     stage.value = 'unfinished'
@@ -130,7 +130,7 @@ export function usePromotionPurchase(reload: () => Promise<unknown>, onChecked =
   })
 
   const isBusy = computed(() => stage.value !== 'ready')
-  /** What is being paid stays in sight. */
+  /** While the listener pays, the sheet cannot be closed. */
   const isShown = computed({
     get: () => isOpen.value,
     set(isWanted) {

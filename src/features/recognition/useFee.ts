@@ -25,18 +25,18 @@ interface Fee<Fields extends object> {
   readStatus(order_sn: string): Promise<Told>
   /** What was being paid for before the app began anew. */
   takeUp?(fields: Fields): void
-  /** The sheet has closed; the page's news are read next. */
+  /** Runs when the fee is paid, before the page is read again. */
   onPaid?(outcome: Outcome): void
-  /** What follows as soon as they are there. */
+  /** Runs once the page shows the state after the payment. */
   goOn?(): unknown
 }
 
 const NOTHING_TO_PAY = 0
 
-/** A page on which a listener pays one fee. Whoever has paid is not asked again before the service has told the news. */
+/** A page on which a listener pays one fee. After a payment it offers none until the service has told the new state. */
 export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
   const isOpen = ref(false)
-  /** What stands on the page is from before the payment. */
+  /** The page still shows the state from before the payment. */
   const isOutdated = ref(false)
   let paid = 0
 
@@ -83,7 +83,7 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
       isOpen.value = false
       close()
       forgetWayBack()
-      // Who had nothing to pay has got it all the same.
+      // `free` means that the fee had been paid already: the listener gets what they wanted.
       fee.onPaid?.(isFree ? 'paid' : outcome)
       await load()
       if (!isOutdated.value) await fee.goOn?.()
@@ -96,7 +96,7 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
 
   const isShown = computed({
     get: () => isOpen.value && (stage.value === 'ready' || stage.value === 'paying'),
-    // What is being paid stays in sight.
+    // While the listener pays, the sheet cannot be closed.
     set: (isWanted) => {
       if (!isBusy.value) isOpen.value = isWanted
     },

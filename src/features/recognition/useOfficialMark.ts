@@ -26,7 +26,7 @@ const FOR_SALE = 1
 export function useOfficialMark() {
   const offer = shallowRef<Shaped<typeof Offer>>({})
   const chosen = ref<Product>()
-  /** Chosen before the app began anew. */
+  /** The product that was chosen before the app was reloaded. */
   let before: number | '' = ''
 
   const fee = useFee<{ id: number | '' }>({
@@ -37,7 +37,7 @@ export function useOfficialMark() {
       const reply = await api.GETMARKGETCONFIG({}, Offer)
       if (!reply?.data) return false
       offer.value = reply.data
-      // What was chosen before stays chosen, at the price of now; what is being paid also when it is no longer for sale.
+      // Keeps the chosen product at its present price, and one that is being paid even if it is no longer sold.
       const { product_list = [] } = reply.data
       const former = product_list.find(({ id }) => id === (chosen.value?.id ?? before))
       const proposed = (fee.isBusy && chosen.value) || product_list.findLast(({ activa }) => activa)

@@ -18,11 +18,11 @@ export const Relation = shape({
 export type Relation = Shaped<typeof Relation>
 
 /**
- * Changes what somebody is to the person. How it stands is kept in the record that the page has read, for all who show
- * it: `relation` finds that record, which may have been read anew meanwhile.
+ * The buttons that follow, block or remember a person. The state is kept in the record that the page has read, so that
+ * all who show it agree; `relation` finds that record, which may have been replaced meanwhile.
  */
 export function useRelation(partner: () => { id: number }, relation: () => Relation) {
-  /** `send` tells the person's success in words, or nothing when the service has not agreed. */
+  /** `send` gives the words for the success, or undefined when the service has not agreed. */
   function toggle(name: keyof Relation, send: (id: number, isOn: boolean) => Promise<string | undefined>) {
     const [run] = useOneAtATime(async () => {
       const { id } = partner()
@@ -53,7 +53,7 @@ export function useRelation(partner: () => { id: number }, relation: () => Relat
     }),
 
     toggleReminder: toggle('receive_state', async (id, isOn) => {
-      // The service goes by the words on the button.
+      // The service tells on from off by the words that the button shows.
       const massText = isOn ? '可接单提醒' : '取消接单提醒'
       const fields = { fid: id, tid: $user.userinfo.id, massText }
       const reply = await api.POSTJDPERSONALS(fields, { msg: 'text' })

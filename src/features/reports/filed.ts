@@ -19,7 +19,7 @@ interface Filing {
   description: string
 }
 
-/** Only the answer may have been lost. Nobody means to file the same twice; the same words may be about somebody else. */
+/** Whether a report has arrived though its answer was lost. The same words may be about another person. */
 export async function hasFiled({ reported_uid, content_id, description }: Filing, issue?: string) {
   const fields = { page: 1, limit: 20, review_status: Review.Pending }
   const listed = await api.POSTREPORTGETPAGELIST(fields, { list: [Report] })

@@ -22,7 +22,7 @@ export type Report = Shaped<typeof Report>
 
 export const Review = { Pending: 1, Done: 2 } as const
 
-/** By its author: the service keeps no other that is closed without a decision. */
+/** A pending report that is closed: only its author can have done that, by withdrawing it. */
 export const isWithdrawn = ({ review_status, status }: Report) => review_status === Review.Pending && status === 1
 
 /** Both withdrawal and new material are for reports that nobody has decided on. */

@@ -32,5 +32,5 @@ export function useMyReports() {
   return { type, list, show }
 }
 
-/** Whom somebody has reported without knowing them, they don't get to know here. */
+/** An anonymous person stays anonymous to whoever has reported them. */
 const withoutName = (report: Report) => (report.is_anonymous ? { ...report, reported: unknownPerson } : report)

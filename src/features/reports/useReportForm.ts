@@ -50,7 +50,7 @@ export function useReportForm() {
       pictures: paths,
       contact_type: 1,
       contact: '',
-      /** Nobody knows what became of an attempt: remembered with the words, also when the app is closed. */
+      /** The last attempt got no answer: the report may have arrived. Kept with the draft. */
       isUnheard: false,
     },
     draft: `report_${[scene_id, id, content_id, order_id].join('_')}`,
@@ -66,7 +66,7 @@ export function useReportForm() {
       return filed || {}
     },
     checks: ({ issue_type_id, chat_ids, show_records, contact }) => [
-      // Whoever has no words for it can leave a blank.
+      // A blank is enough, for people who find no words.
       [description.value, 'description', '请描述举报问题'],
       [contact, 'contact', '请输入联系方式'],
       [issue_type_id, 'issue_type_id', '请选择具体的举报问题'],

@@ -11,7 +11,7 @@ type Name = 'is_rest_reply' | 'is_first_reply'
 
 /** What the service writes while a listener rests: four texts, sent together, and two switches that save by themselves. */
 export function useAutoReplies() {
-  /** Only the number 1 is on. */
+  /** The service sends other values, too: only the number 1 means on. */
   const isOn = ref<Record<Name, boolean>>({ is_rest_reply: false, is_first_reply: false })
   let changes = 0
 
@@ -20,7 +20,7 @@ export function useAutoReplies() {
     const reply = await api.POSTAUTOREPLY({}, { is_first_reply: 'raw', is_rest_reply: 'raw' })
     const { is_first_reply, is_rest_reply } = reply?.data ?? {}
     if (is_first_reply === undefined || is_rest_reply === undefined) return false
-    // Both are sent together: what was read before a change would switch back with the next one.
+    // Each change sends both switches: an answer from before the last one would switch the other back.
     if (before !== changes) return true
     isOn.value = { is_first_reply: is_first_reply === 1, is_rest_reply: is_rest_reply === 1 }
     return true

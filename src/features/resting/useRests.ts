@@ -12,7 +12,7 @@ const readRests = () => api.POSTRESTINDEX({}, [{ id: 'id', start_time: 'text', e
 /** The hours in which a listener is not disturbed, each day. */
 export function useRests() {
   const { items, change, remove, ...list } = useWholeList(readRests)
-  // One whose answer is lost must not stand there twice.
+  // When no answer comes, the list tells whether the rest has arrived: it must not be there twice.
   const { apply } = useApplyOnce({
     name: 'rest',
     count: async () => (await readRests())?.data?.length,

@@ -34,7 +34,7 @@ export function useSearch() {
     const words = api.POSTHOTSEARCHKEY({}, Words)
     const searched = api.POSTSEARCHHISTORY({}, Words)
     const listeners = api.POSTHOTLISTENER(sinceWhen(), [HotListener])
-    // From the top down, so that nothing moves under a finger and nobody waits for the slowest.
+    // One after the other from the top: nothing moves under a finger, and the first words don't wait for the slowest.
     hotWords.value = toTexts((await words)?.data)
     history.value = toTexts((await searched)?.data)
     hotListeners.value = (await listeners)?.data ?? []

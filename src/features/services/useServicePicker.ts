@@ -37,13 +37,13 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
   const chosen = ref<ServiceItem>()
   /** What it costs now. Unknown until the service has said so. */
   const offer = ref<OrderConfirm>()
-  /** The first one that could be used for it. */
+  /** The first coupon that could be used for the chosen service. */
   const coupon = ref<OfferedCoupon & { endsAt: number }>()
   const isPricing = ref(false)
-  /** What was asked for before the last opening or closing is dropped. */
+  /** Grows with each opening and closing: answers from before are dropped. */
   let latest = 0
 
-  /** The one way in, whatever led to it. */
+  /** Opens the picker. Everything that offers services in a chat comes through here. */
   function open(next: Opening = {}) {
     opening.value = next
     isOpen.value = true
@@ -79,7 +79,7 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
     if (first) await showCategory(first)
   }
 
-  /** What was chosen before stays so where nothing is. */
+  /** Opens a category with the service that is proposed there. Without a proposal the earlier choice stays. */
   async function showCategory(next: Category) {
     if (isPricing.value) return
     category.value = next
@@ -106,7 +106,7 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
     offer.value = reply?.data
   }
 
-  /** Only whoever is about to leave gets to see it: nothing waits for it. */
+  /** Shown only when the person is about to leave: nothing waits for it. */
   async function readCoupon({ id }: ServiceItem, units: Units) {
     const own = latest
     const reply = await api.POSTTCOUPONSLISTUSEV({ services_id: id, tab: 1, ...units }, { list: [OfferedCoupon] })
@@ -135,7 +135,7 @@ export function useServicePicker(room: Room, { pushOrder }: Hands) {
         fid: to_userinfo.id,
         mark_id,
         money: item.price,
-        // Another service does not pay the card.
+        // The order card counts as paid only by the service on it.
         chat_id: item.id === opening.value.service_id ? opening.value.chat_id : '',
         service_id: item.id,
         coupon_id: '',

@@ -5,7 +5,7 @@ import { clearCaches, cacheSize as measureCaches } from '@/platform/device/cache
 import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 
-/** What has been put aside on this phone. What the person has stored is none of it. */
+/** Files that the app has saved on this phone to be faster. The person's own data is not among them. */
 export function useCache() {
   const cacheSize = ref('0B')
   let isClearing = false

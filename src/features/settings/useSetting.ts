@@ -20,7 +20,7 @@ export function useSetting(type: number, readAgain: () => Promise<unknown>) {
   const isOn = ref<boolean>()
   let ownType = type
   let kept = false
-  /** In whose session it was changed. */
+  /** The token of the session in which the person has changed the switch. */
   let changedBy: string | undefined
 
   async function save(wanted: boolean) {
@@ -60,7 +60,7 @@ export function useSetting(type: number, readAgain: () => Promise<unknown>) {
     change,
     isChanging,
 
-    /** What the service does not list is off. Does not undo what the person has chosen while this was on its way. */
+    /** Takes what the service has told; a missing setting is off. A change that the person has made meanwhile stays. */
     read(setting?: Setting, takesType = false) {
       if (setting && takesType) ownType = setting.type
       if (changedBy !== $user.token) isOn.value = kept = setting?.state === 1

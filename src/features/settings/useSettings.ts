@@ -22,7 +22,7 @@ export function useSettings({ takesLastType = false } = {}) {
       api.POSTSETUCONTENTV({}, { identity_id: 'number!' }),
       api.POSTSETUP({}, [Setting]),
     ])
-    // They are known by their places: none may be missing.
+    // The settings are known only by their place in the list: with a gap in it all would be mixed up.
     if (!person?.data || !kept?.data || sentLength(kept.data) !== kept.data.length) return
     identity_id.value = person.data.identity_id
     const settings = kept.data

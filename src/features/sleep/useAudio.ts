@@ -73,7 +73,7 @@ export function useAudio(sound: Sound, tellEnd: () => void) {
       isDragged = true
     },
 
-    /** The finger is gone. Only a slider that it has left elsewhere seeks. */
+    /** The finger has left the slider. If it has moved it, a `change` follows and seeks. */
     drop() {
       isDragged = false
     },

@@ -22,7 +22,7 @@ export function useSleepAudio() {
     const reply = await api.POSTAUDIOONE({}, { Classification: [{ id: 'id', name: 'text' }] })
     categories.value = reply?.data?.Classification || categories.value
   }
-  // Whoever asks for the sounds again gets the categories that did not come either.
+  // If the categories did not come, they are read again with the sounds.
   watch(
     () => tracks.state,
     (state) => state === 'loading' && !categories.value.length && readCategories(),
@@ -38,7 +38,7 @@ export function useSleepAudio() {
     if ((await isFree()) && isTop()) systemBack()
   })
   onBack(() => {
-    // In teenage mode nothing lies beneath this page: who came from another one may go back there at once.
+    // Until it is known whether teenage mode is on, the person may leave only if another page lies beneath.
     const isWaiting = isTeenMode.value === undefined && pages.stack.length === 1
     if (isWaiting) leave()
     return isWaiting || isTeenMode.value

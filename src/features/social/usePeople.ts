@@ -5,9 +5,9 @@ import { usePage } from '@/platform/pages/page'
 import { ListedPerson } from './person'
 
 interface Options {
-  /** How the request names the person themselves. */
+  /** The id that the request sends for the person themselves. */
   noOne?: number
-  /** Of a page. */
+  /** How many people a page brings. */
   length?: number
 }
 

@@ -54,13 +54,13 @@ export function useStore() {
         if (!reply?.data) return
         all = reply.data.map(withTitles)
       }
-      // They are drawn apart from the scrolling that asked for them.
+      // Drawn in a task of their own, so that scrolling does not stutter.
       else await new Promise((done) => setTimeout(done))
       return { list: all.slice((page - 1) * PORTION, page * PORTION), hasMore: page * PORTION < all.length }
     },
   })
 
-  // How a chat opens depends on who asks.
+  // Chats open differently for listeners and users.
   onShow(loadViewer)
 
   return reactive({

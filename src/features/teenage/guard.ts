@@ -5,16 +5,16 @@ import { storage } from '@/platform/storage'
 import { askTeenStatus } from './useTeenStatus'
 
 const AGAIN_MS = 3000
-/** After somebody has tapped their way past the page that was opening. */
+/** The first pause before the person is led to the sounds again, if a quick tap has opened another page. */
 const TAPPED_MS = 200
 
-/** The session whose mode is being asked about, and the answer to come. */
+/** The question for this session that is under way. */
 let asking: { token: string; isOn: Promise<boolean> } | undefined
 
 /**
- * In teenage mode only the sounds are open. A tab asks at each show, and no quick tap or lost answer leads around it: the
- * question outlives the page, is repeated until it has been heard, and leads away from wherever the person is by then.
- * Tells whether the mode is on.
+ * In teenage mode only the page of sounds is open. Each tab asks at its show whether the mode is on. The question goes
+ * on when the person leaves the tab, is repeated until the service answers, and then leads them to the sounds from any
+ * page.
  */
 export function guardTeenagers() {
   const { token } = session
@@ -22,7 +22,7 @@ export function guardTeenagers() {
   return asking.isOn
 }
 
-/** What was tapped opens at once, but for whom the mode was on when it was last heard of: they wait for the answer. */
+/** Opens a tapped notification at once; whoever was last known to be in teenage mode waits for the service's answer. */
 export async function guardNotification(open: () => void) {
   const mustWait = storage.get('isTeenager')
   if (!mustWait) open()
@@ -40,7 +40,7 @@ async function guard(token: string) {
 async function openSounds(token: string) {
   for (let ms = TAPPED_MS; session.token === token; ms *= 2) {
     await pages.relaunch('pages/module_home/sleepaudi', { id: 1, curr: 0 })
-    // Runs after whatever was tapped meanwhile.
+    // Waits until pages that the person has tapped meanwhile are open.
     await pages.back(0)
     if (pages.isTop('pages/module_home/sleepaudi')) return showToast('青少年模式开启成功')
     await new Promise((done) => setTimeout(done, ms))

@@ -15,10 +15,10 @@ export function useTeenagePassword(tellWrong: () => void) {
   const { status, readStatus } = useTeenStatus()
   const entry = ref('')
   const { state, load } = usePageLoad(isNew ? hasFirstEntry : readStatus)
-  /** One can write at once, but sends nothing before it is certain whether that switches on or off. */
+  /** The password can be typed at once, but is sent only when it is known whether it switches the mode on or off. */
   const isCertain = computed(() => isNew || status.value !== undefined)
 
-  /** Nothing was heard of an attempt: it may have been carried out. */
+  /** An attempt got no answer: the service may have carried it out. */
   let isOpen = false
 
   async function create() {
@@ -60,13 +60,13 @@ export function useTeenagePassword(tellWrong: () => void) {
   return { state, load, title, text, entry, submit, isBusy }
 }
 
-/** While the mode is on, the app is this page. */
+/** In teenage mode the app consists of the page of sounds. */
 async function enter() {
   await pages.relaunch('pages/module_home/sleepaudi', { id: 1, curr: 0 })
   showToast('青少年模式开启成功', { icon: 'success' })
 }
 
-/** After a reload it is gone, and the new password begins anew. */
+/** After a reload the first entry is lost: the person begins again with it. */
 async function hasFirstEntry() {
   if (!firstEntry.password && !(await pages.back())) await pages.replace('pages/module_home/teenageSetpass')
   return true

@@ -56,7 +56,7 @@ export function useCertificates() {
   const isNew = (path = '') => !kept.copies.includes(path) && !kept.sources.includes(path)
   const markNew = (entry: PictureEntry) => (isNew(entry.path || entry.url) ? { ...entry, is_upload: true } : entry)
 
-  /** Other titles or new pictures. Who has only removed some must have done so from both lists. */
+  /** Other titles or new pictures must be reviewed; removed pictures only if both lists have lost some. */
   function needsReview() {
     const [chosen, copies, sources] = [fields.chosen.value, fields.copies.value, fields.sources.value]
     return (

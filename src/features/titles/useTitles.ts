@@ -28,7 +28,7 @@ export function useTitles() {
   const own = ref<Title[]>([])
   const copies = usePictures(MOST_PICTURES)
   const sources = usePictures(MOST_PICTURES)
-  /** Sources go back as they came. */
+  /** The sources as the service sent them, to be sent back unchanged. */
   const known = new Map<string, PictureEntry>()
   const name = ref('')
 

@@ -29,7 +29,7 @@ export function useEditor() {
   const leaveLater = useLeaveLater()
   const { apply } = useApplyOnce({
     name: 'post',
-    // What has no answer stands among the own posts, or it did not arrive.
+    // After a lost answer the number of own posts tells whether the new one has arrived.
     async count() {
       const reply = await api.POSTMYHELP({}, { num: 'count' })
       return reply?.data?.num
@@ -62,10 +62,10 @@ export function useEditor() {
       }
       const { biao } = (reply.data ?? {}) as { biao?: unknown }
       const content = '发布成功，我们会在24小时内完成审核'
-      // However the notice is closed, the post is out.
+      // The post has been published, however the person closes the message.
       if (Number(biao ?? 1) === 0)
         await page.showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
-      // Whoever has gone back to the square already is reading there: it begins anew only for who comes from here.
+      // If the author has gone back to the square already they are reading there, and it does not start anew.
       await leaveLater(() => {
         events.emit('helpPostChanged', { help_id: 0, change: 'added' })
         return pages.switchTab('pages/mind/mind')

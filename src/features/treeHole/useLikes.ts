@@ -9,7 +9,7 @@ import type { HelpPost } from './post'
 export function useLikes() {
   const liked = reactive(new Set<number>())
   const running = new Set<number>()
-  // The next person on this phone reads nobody else's hearts.
+  // The next person on this phone must not see what this one has liked.
   usePageScope().listen('tuichuToken', () => liked.clear())
 
   return {

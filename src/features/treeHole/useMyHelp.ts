@@ -51,7 +51,7 @@ export function useMyHelp() {
   const tab = ref(Math.min(Number(query.type) || POSTS, LIKES))
   /** Unknown before the service has told. */
   const counts = ref<number[]>()
-  /** The newest like that has been seen, while there are newer ones. */
+  /** The id of the newest like that the person has seen; undefined when there is no newer one. */
   const seen = shallowRef<number>()
 
   const list = usePagedList({
@@ -77,7 +77,7 @@ export function useMyHelp() {
     seen.value = await readCounts()
   })
 
-  /** On their way out. */
+  /** Entries that are being deleted. */
   const leaving = reactive(new Set<string>())
 
   async function remove(entry: OwnEntry) {
@@ -97,7 +97,7 @@ export function useMyHelp() {
       await list.update()
       return list.items.every((one) => keyOf(one) !== key)
     })
-    // What could not be deleted stays: everybody else still reads it.
+    // What could not be deleted stays in the list, since everybody else still sees it.
     if (!hasSucceeded(reply)) return
     if (reply.msg) showToast(reply.msg, { icon: 'success' })
     list.remove(key)

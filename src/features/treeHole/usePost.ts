@@ -42,7 +42,7 @@ const BANNERS = 17
 const SUSPENDED = 6
 const LONGEST_ANSWER = 350
 
-/** Answers of which nothing has been heard, by their posts: so many had said the same before. Kept as long as the words. */
+/** Answers that got no reply, by the post's id, with how many of the same words the person had written there before. */
 const doubts = new Map<number, { conten: string; before: number }>()
 
 /** One post with all that was said to it. */
@@ -88,7 +88,7 @@ export function usePost() {
     return true
   }
 
-  /** What stands around the post; each by itself. */
+  /** Reads whether the viewer is suspended, and whether the author is among their customers. */
   function readRest() {
     if (!$user.getToken()) return
     readSuspension()
@@ -140,7 +140,7 @@ export function usePost() {
         : api.POSTCOMMENTSADD(fields, Taken))
       if (reply !== null) return reply
       doubts.set(help_id, { conten, before })
-      // What has no answer stands among the answers, or it did not arrive.
+      // After a lost reply the answers tell whether the new one has arrived.
       return (await reload()) && countOwn(conten) > before ? arrived : null
     },
     onTaken(isPublished) {
@@ -266,7 +266,7 @@ export function usePost() {
 
     async share() {
       const isCopied = await copyText(`${appConfig.baseUrl}/pages/module_mind/fordetails?id=${help_id}`)
-      // A link that the phone has not taken can be copied once more.
+      // Stays open if the phone has not copied the link, so that the person can try again.
       if (!isCopied) return
       isSharing.value = false
       showToast('链接已复制，可粘贴分享给好友')
@@ -274,11 +274,11 @@ export function usePost() {
   })
 }
 
-/** The page may take the right to talk away, never grant it. */
+/** A person may talk to the author only if the service allows it, and never to somebody of their own kind. */
 function readPost(sent: import('@/common/api/shape').Shaped<typeof Post>) {
   const isSameKind = $user.getToken() && Number($user.userinfo.identity_id) === sent.identity
   const canTalk = Boolean(sent.chatShow) && !isSameKind
-  /** Other listeners read only a name. */
+  /** Other listeners see only the name, users the offer of the listener who has written. */
   const isOffer = Boolean(sent.identity) && !isSameKind
   return { ...sent, canTalk, isOffer, author: isOffer ? sent.user_info?.[0] : undefined }
 }

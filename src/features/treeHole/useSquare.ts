@@ -61,7 +61,7 @@ export function useSquare() {
     if (reply?.data?.length) categories.value = reply.data
   }
 
-  /** What stands among the posts is there before them, or it would have to wait until the tab is left. */
+  /** The posts wait a moment for banners and adverts, which could otherwise only appear once the tab was left. */
   let hasRows: Promise<unknown> | undefined
   function readRows() {
     const patience = new Promise((done) => setTimeout(done, PATIENCE_MS))
@@ -128,7 +128,7 @@ export function useSquare() {
   listen('helpPostChanged', ({ help_id, change }) => {
     if (change === 'removed') list.remove(help_id)
     else if (change === 'added') {
-      // Among all of them it stands first, whatever it is about.
+      // Under "all" a new post stands first, whatever its category.
       if (current.value) current.value = 0
       else startAnew()
     } else readPost(help_id)
@@ -141,7 +141,7 @@ export function useSquare() {
     if (!reply?.data || !post) return
     const { help_id: isWhole, count, point_num } = reply.data
     if (point_num > post.point_num) liked.add(help_id)
-    // Its author may have taken their name away since.
+    // The author may have become anonymous since.
     Object.assign(post, isWhole ? reply.data : { count, point_num })
   }
 

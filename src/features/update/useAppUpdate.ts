@@ -42,7 +42,7 @@ export function useAppUpdate(isOpen: Ref<boolean>, place: number, onNone: () => 
     info.value = (await readVersion({ version })) ?? found
   }
 
-  // Whoever has to update can still leave the app.
+  // Also a person who must update can still leave the app.
   onBack(() => {
     const isRefused = isOpen.value && !isForced(info.value)
     if (isRefused) isOpen.value = false

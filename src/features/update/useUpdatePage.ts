@@ -10,14 +10,14 @@ import { newerPackage } from './version'
 const ATTEMPTS = 60
 const REST_MS = 10_000
 
-/** Nobody leaves before the new version is there. Returns how far it is, in percent. */
+/** Installs the new version, while nobody can leave the page. Returns the progress in percent. */
 export function useUpdatePage() {
   const { timeout } = usePageScope()
   const percent = ref(5)
   onBack(() => true)
 
   async function load() {
-    // Whatever the address of this page says: a link may have led here.
+    // Only the address that the service has told counts, never the one in the page's address: a link may have led here.
     const address = newerPackage()
     const file = address && app.platform === 'android' ? await download(address) : undefined
     if (file?.status === 200 && (await installer.install(file.path))) return app.quit()

@@ -43,7 +43,7 @@ export function useVisitors() {
   })
   const reload = together(load)
 
-  /** Nobody stands under a filter that they did not pass. */
+  /** Empties the list first: visitors whom the new filter leaves out must not stand beneath its name. */
   function choose(chosen: (typeof filters)[number]) {
     if (chosen === filter.value && state.value === 'ready') return
     clear()
@@ -51,7 +51,7 @@ export function useVisitors() {
     return reload()
   }
 
-  /** Users have no filter, and could not take back what a listener has left. */
+  /** Resets the filter, too: users have none, and could not remove one that a listener has left here. */
   function clear() {
     outdate()
     filter.value = filters[0]

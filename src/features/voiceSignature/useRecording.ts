@@ -37,7 +37,7 @@ export function useRecording() {
     },
     { isFirm: true },
   )
-  // A call takes the microphone: what has been said until then counts.
+  // When a call takes the microphone, what the listener has said until then is kept.
   onHide(talk.voiceCancel)
   onUnload(talk.drop)
 
@@ -45,7 +45,7 @@ export function useRecording() {
     const own = made.value
     if (!own) return
     own.src ??= await sendFile(own.recording.file)
-    // Meanwhile its listener may have wanted another one.
+    // The listener may have begun another recording meanwhile.
     if (!own.src || made.value !== own) return
     const { src } = own
     const reply = await orArrived(api.POSTUSERADDVOICE({ src, time: own.seconds * 1000 }), () => hasArrived(src))
@@ -80,7 +80,7 @@ export function useRecording() {
   })
 }
 
-/** Only the answer may have been lost: sent again, it would be there twice. */
+/** Whether a recording has arrived although its answer was lost: sent again it would be there twice. */
 async function hasArrived(path: string) {
   return (await readSignatures())?.list.some(({ src }) => src.endsWith(path))
 }

@@ -34,7 +34,7 @@ export function useSignatures() {
   const [choose] = useOneAtATime(async ({ id, src }: Signature) => {
     if (!src) return showToast('声音数据错误')
     const reply = await api.POSTSETCURVOICE({ src })
-    // It may have been set all the same.
+    // The choice may have been saved all the same: reads how it stands.
     if (reply === null) load()
     if (!hasSucceeded(reply)) return
     currentId.value = id

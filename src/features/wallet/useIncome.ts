@@ -89,7 +89,7 @@ function useEarnings(filter: () => IncomeFilter) {
   })
 }
 
-/** A record that a later page repeats must not count twice: each takes its part of the page's sum with it. */
+/** Gives each record its part of the page's sum: one that comes again on a later page must not count twice. */
 function share(list: Earning[], income: unknown) {
   for (const earning of list) earning.adds = toFen(earning.much)
   const last = list.at(-1)

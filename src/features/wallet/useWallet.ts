@@ -41,7 +41,7 @@ export function useWallet() {
   onReconnect(() => earner.value === 'unknown' && readOwner())
 
   return reactive({
-    // What another page has just read need not be waited for.
+    // Drawn at once if another page has just read the wallet.
     state: computed(() => (state.value === 'loading' && $store.wallet.money !== undefined ? 'ready' : state.value)),
     load,
     readOwner,

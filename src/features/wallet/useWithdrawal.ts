@@ -49,10 +49,10 @@ export function useWithdrawal() {
   )
 
   const { isElsewhere, send } = useSending('withdrawal')
-  // What is left of the balance is known only then.
+  // Another page has just finished a withdrawal: only now the balance is known.
   watch(isElsewhere, (isNow) => isNow || load())
 
-  /** The last one that was told; it counts for its own amount alone. */
+  /** The fee that the service has told last. It holds only for its own amount. */
   const told = shallowRef<Fee>({ amount: '', tax: 0 })
   const fee = computed(() => (told.value.amount === amount.value ? told.value : undefined))
   const asking = shallowRef<{ answer: Promise<unknown> }>()
@@ -64,7 +64,7 @@ export function useWithdrawal() {
       if (asking.value === own) asking.value = undefined
     })
   }
-  /** It did not come. */
+  /** The fee could not be read. */
   const lacksFee = computed(() => !fee.value && !asking.value)
   onReconnect(() => lacksFee.value && askFee())
 
@@ -82,7 +82,7 @@ export function useWithdrawal() {
   const leaveLater = useLeaveLater()
   const { apply } = useApplyOnce({
     name: 'withdrawal',
-    // Who opens the page anew sees another balance: the same sum may then be one more.
+    // The same amount again, after the page was opened anew, is another withdrawal.
     about: ({ amount }) => [amount, opened],
     async count() {
       const fields = { product_cate: '', start_time: '', end_time: '', limit: 20, page: 1, type: 2, cate: 0 }
@@ -95,11 +95,11 @@ export function useWithdrawal() {
     const fault = findFault()
     if (fault) return showToast(fault)
     if (!(await send(attempt))) return
-    // Whoever has begun anew must not take the success for that of the next one.
+    // The listener has opened the page anew meanwhile: the message says which withdrawal has succeeded.
     const isBegunAnew = !page.isTop() && pages.isTop(page.path)
     if (isBegunAnew) showToast(earlier.msg, { duration: 3000 })
     else showToast('提交成功', { icon: 'success' })
-    // Whoever has gone back already sees what is left.
+    // The listener has gone back already: the page that they see needs the new balance.
     if (!page.isTop()) $store.getWallet()
     await leaveLater()
   })
@@ -107,10 +107,10 @@ export function useWithdrawal() {
   async function attempt() {
     await asking.value?.answer
     if (!fee.value) await askFee()
-    // Nobody applies without knowing what will arrive.
+    // Nothing is sent before the listener has seen what will arrive after the fee.
     if (!fee.value) return tellFailure(null)
     if (hasSucceeded(await apply({ all: all.value, amount: amount.value }))) return true
-    // It may be another balance by now.
+    // The balance may have changed: reads it again.
     load()
   }
 
@@ -121,7 +121,7 @@ export function useWithdrawal() {
     if (Number(amount.value) > Number(all.value)) return '提现金额不能大于可提现余额'
   }
 
-  /** What keeps the listener from withdrawing. It stands until that has changed or they leave. */
+  /** Why the listener cannot withdraw now. Shown until the reason has gone, or they leave. */
   const obstacle = computed(() => {
     if (state.value !== 'ready') return
     const { card, isY } = situation.value

@@ -15,7 +15,7 @@ export type PackageService = keyof typeof openings
 
 export const openService = (service: PackageService) => openings[service]?.()
 
-/** Asks whether it has to be opened first. What comes of that shows when the switches are saved. */
+/** Opens a kind of package service that the listener has never sold. The result shows when the switches are saved. */
 export async function openIfNew(service: PackageService | '', isWanted = true) {
   const reply = await api.POSTPACKAGEOPENSTATUS({ uid: $user.userinfo.id, type: service }, { status: 'flag' })
   if (reply && reply.code === 1 && reply.data?.status && isWanted && service) await openService(service)

@@ -1,7 +1,7 @@
 import type { Answer } from '@/common/api/reply'
 import { readAs, type Shape } from '@/common/api/shape'
 
-/** A success without a list has none; of whatever else comes without one nobody knows. */
+/** The packages of a reply: none if a success has no list, undefined if they did not come. */
 export async function readPackages<const Package extends Shape>(answer: Promise<Answer>, shape: Package) {
   const reply = await answer
   if (Array.isArray(reply?.data)) return readAs([shape], reply.data)

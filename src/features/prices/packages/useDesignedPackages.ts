@@ -36,7 +36,7 @@ export function useDesignedPackages() {
   return reactive({
     ...{ state, load, isOn, list, isSaving },
     async flip() {
-      // Without an answer it may have been saved all the same.
+      // When no answer comes, the switch may have been saved all the same: reads how it stands.
       if ((await flip()) !== false) await load()
     },
     edit({ id = 0, is_define }: Pick<DesignedPackage, 'id' | 'is_define'>) {

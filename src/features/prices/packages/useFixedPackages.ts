@@ -14,7 +14,7 @@ const kinds = {
 type Kind = keyof typeof kinds
 const names = Object.keys(kinds) as Kind[]
 
-/** The packages that the service offers to all listeners. `leave` is for who has never opened any. */
+/** The packages that the service offers to all listeners. `leave` is called for a listener who has never opened any. */
 export function useFixedPackages(leave: () => unknown) {
   const lists = shallowReactive<Record<Kind, FixedPackage[]>>({ text: [], call: [], video: [] })
 

@@ -13,7 +13,7 @@ interface Options<Kind extends string> {
   isLive?: boolean
   /** Sends all switches and prices as they stand. */
   send(): Promise<Answer>
-  /** What has to come before a switch is saved. */
+  /** Runs before a switch is saved, for example to open a service that the listener has never sold. */
   prepare(kind: Kind | undefined, wasOn: boolean): Promise<unknown>
 }
 
@@ -27,13 +27,13 @@ export function usePackagePrices<Kind extends string>(
 ) {
   const readAnew = anew(read)
   const { state, load } = usePageLoad(readAnew, { needsLogin: true, isLive })
-  /** As the service holds them, and as they are being saved. */
+  /** The switches on the screen: as the service holds them, or as the listener has just tapped them. */
   const switches = reactive(Object.fromEntries(kinds.map((kind) => [kind, false]))) as Record<Kind, boolean>
   const typed = reactive<Record<number, string>>({})
-  /** The switches that have been tapped and are not saved yet; nothing stands for the page's button. */
+  /** Switches whose change is being saved; undefined stands for the page's own button. */
   const saving = shallowReactive(new Set<Kind | undefined>())
 
-  /** One after the other, since each sends all of them. */
+  /** Each request sends all switches and prices, so one waits for the other. */
   let last: Promise<unknown> = Promise.resolve()
   function save(kind?: Kind) {
     if (saving.has(kind)) return
@@ -49,7 +49,7 @@ export function usePackagePrices<Kind extends string>(
       if (kind) switches[kind] = wasOn
     }
     if (kind) switches[kind] = !wasOn
-    // All is sent, and some of it may have been changed elsewhere.
+    // All switches and prices are sent together: those that were changed on another phone are read first.
     if (!(await readAnew())) {
       goBack()
       return tellFailure(null)
@@ -60,7 +60,7 @@ export function usePackagePrices<Kind extends string>(
     if (kind) saving.delete(kind)
     if (!hasSucceeded(reply)) {
       goBack()
-      // It may have been saved all the same, and what was new is open now.
+      // The change may have been saved all the same, and a service may have been opened for it: reads how all stands.
       if (kind || reply === null) await load()
       return
     }
@@ -79,7 +79,7 @@ export function usePackagePrices<Kind extends string>(
     type(id: number, price: string | number | undefined) {
       typed[id] = String(price ?? '')
     },
-    /** While a switch is on its way, what is read does not know of it yet. */
+    /** Leaves out the switches that are being saved: the service does not know their new state yet. */
     fillSwitches(read: Partial<Record<Kind, boolean>>) {
       for (const kind of kinds) if (!saving.has(kind)) switches[kind] = read[kind] ?? false
     },

@@ -11,7 +11,7 @@ import { usePackagePrices } from './usePackagePrices'
 
 /** The most packages that a listener can design. */
 const MOST_DESIGNED = 6
-/** A new price is told by its place, but for these places alone. */
+/** The request marks new prices by their place in the list, for the first three packages only. */
 const FLAGS = 3
 
 type Kind = 'call' | 'text'
@@ -50,7 +50,7 @@ export function useServiceSettings() {
     return text && call && designed
   }
 
-  /** Whether what was tapped last was on before. */
+  /** The switch that was tapped last, and whether it was on before. */
   let last: { service: PackageService; wasOn: boolean } | undefined
   const prices = usePackagePrices<Kind>(['call', 'text'], {
     read,

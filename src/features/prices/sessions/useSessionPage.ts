@@ -52,7 +52,7 @@ export function useSessionPage({ name, read, send }: SessionKind) {
     await form.load()
   }
 
-  /** What stands in each dialog: it stays there when it is not taken over. */
+  /** What the listener has typed in each dialog. It is still there when they close the dialog without confirming. */
   const written = reactive<Partial<Record<Length, Value>>>({})
   const edited = ref<Length>(15)
   const isEditing = ref(false)
