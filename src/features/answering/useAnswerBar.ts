@@ -10,7 +10,7 @@ import { showToast } from '@/platform/messages'
 import { onShow, usePage } from '@/platform/pages/page'
 import { STILL_SENDING } from '@/platform/pages/state'
 
-/** Whom an answer is for; nobody in particular when it is for all. */
+/** The person whom an answer is for. Without one it is for everybody. */
 export interface Addressee {
   name: string
   /** What the request says of them. */

@@ -14,7 +14,7 @@ const Summary = shape({ text: 'text!', num: 'count', active: 'flag' })
 export function useEvaluations() {
   const { query } = usePage<'pages/module_utterance/evaluate'>()
   const summary = ref<Shaped<typeof Summary>[]>([])
-  /** Without what the service has written for those who said nothing. */
+  /** Leaves out the evaluations that the service has written for people who wrote none. */
   const isManualOnly = ref(false)
 
   const list = usePagedList({

@@ -21,7 +21,7 @@ const Adviser = shape({
 })
 export type Adviser = Shaped<typeof Adviser>
 
-/** Listeners with whom one can talk about a test. */
+/** Listeners with whom a person can talk about a test. */
 export function useAdvisers() {
   const advisers = ref<Adviser[]>([])
   onLoad(async () => {

@@ -48,7 +48,7 @@ export function useFeedback() {
     toggle(type: string) {
       form.fields.type = form.fields.type === type ? '' : type
     },
-    /** Who is not signed in finds the form as it was after the log-in. */
+    /** A person who has to log in first finds the form as they left it. */
     submit: async () => (await $user.loginModal()) && form.submit(),
   }
 }

@@ -15,7 +15,7 @@ export function toggleField(choice: Choice, id: number): Next {
   return { choice: [...choice, { id, children: [] }] }
 }
 
-/** Whoever chooses something within a field chooses the field, which stays when the other goes. */
+/** Chooses something within a field, or takes it back. Choosing chooses the field, too, which then stays. */
 export function toggleChild(choice: Choice, fieldId: number, id: number): Next {
   const field = choice.find((one) => one.id === fieldId)
   if (!field && choice.length >= MOST) return { complaint: '最多选择5个一级擅长领域' }

@@ -55,7 +55,7 @@ export const readEntries = (sent: unknown[]): ListEntry[] =>
 
 const busy: Record<number, string> = { 2: '忙碌中', 3: '通话中', 4: '服务中' }
 
-/** What the listener is doing, or what one can do with them now. */
+/** What the listener is doing, or what a user can do with them now. */
 export function workingState({ status_v2 = 0, isMinuteCall }: TeacherCard) {
   if (status_v2 === 1) return { isFree: true, label: isMinuteCall ? '立即通话' : '立即私聊' }
   return { isFree: false, label: busy[status_v2] ?? '休息中' }

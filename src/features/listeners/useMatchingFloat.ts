@@ -7,16 +7,16 @@ import { storage } from '@/platform/storage'
 /** The kinds of pages where it floats; the service switches each on by the same name. */
 export type FloatPlace = 'confessionPage' | 'messagePage' | 'treeHoleList' | 'treeHoleDetail' | 'psychTestList'
 
-/** Scrolled further, one reads: the float makes itself small until one is back at the top. */
+/** Scrolled further down the person is reading: the button makes itself small until they are back at the top. */
 const TOP_PX = 20
 
-/** Closed on one of these, it stays closed on all of its kind until the app starts anew. */
+/** Closed on one page, the button stays closed on all of that kind until the app starts anew. */
 const closedKeys = {
   treeHoleDetail: 'forderails_isShowMatchingFloat',
   psychTestList: 'exam_isShowMatchingFloat',
 } as const
 
-/** When the way into quick matching floats over a page, and when it makes itself small. */
+/** When the button to quick matching floats over a page, and when it makes itself small. */
 export function useMatchingFloat(type: FloatPlace) {
   const isClosed = ref(false)
   const isSmall = ref(false)

@@ -28,8 +28,8 @@ const SHOWN_S = 10
 const DEFAULT_DELAY_S = 5
 
 /**
- * When a page recommends a listener: some seconds after it asked, for ten seconds, and once in a run of the app.
- * `isCovered` tells of what the person has opened over the page: nothing comes between that and their finger.
+ * Recommends a listener to the person: some seconds after the page has asked, for ten seconds, once in a run of the
+ * app. Waits while `isCovered` says that the person has opened something over the page.
  */
 export function useRecommendation(isCovered = () => false) {
   const { timeout, listen } = usePageScope()
@@ -70,7 +70,7 @@ export function useRecommendation(isCovered = () => false) {
     isShown,
     secondsLeft,
     close,
-    /** Before a refresh: what has not shown yet waits for the next answer. */
+    /** For a refresh: a recommendation that has not been shown yet waits for the next answer. */
     cancel: () => cancelShow(),
 
     /** For a signed-in person who looks for help. `whenFree` is for a page that has other things to offer too. */

@@ -50,7 +50,7 @@ const Details = shape({
 })
 type Details = Shaped<typeof Details>
 
-/** By kind, as lists name them; a service lies one step deeper. */
+/** The member that holds the order, by its kind. A listener's service is one step deeper. */
 const members = {
   order_data: { order: Details },
   ...{ exam_order: Details, teacher_train: Details, teacher_order: Details, rec_logo: Details },

@@ -13,8 +13,8 @@ export interface OpenPayment extends Order {
 const DAY_MS = 86_400_000
 
 /**
- * Payments of which nobody has seen that they are paid, by what they are for: whatever shows one as paid removes it. Until
- * then the same order is paid again. They outlive a reload, but no log-out; a day later the same is bought anew.
+ * Orders that may still be unpaid, by what they are for: another attempt pays the same order. They go once anything
+ * shows them as paid, at a log-out, or after a day.
  */
 export const openPayments = {
   get: (name: string) => read()[name],

@@ -34,7 +34,7 @@ export function toStatus<Data>(reply: Answer<Data>, isPaid: (data: Data) => bool
   return reply.data && (isPaid(reply.data) ? PayStatus.Paid : Number.NaN)
 }
 
-/** Whoever has not heard it yet may have paid: silence is no answer, and a refusal is one only after several. */
+/** Asks until the order is paid, or still unpaid after `patience`. Undefined after several refusals to say. */
 export async function askUntilKnown(
   readStatus: () => Promise<Told>,
   isAwaited: () => boolean,

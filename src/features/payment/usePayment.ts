@@ -45,7 +45,7 @@ export type Stage = 'ready' | 'paying' | 'checking' | 'paid' | 'failed' | 'unfin
 
 const RESULT_DELAY_MS = 1000
 const LOOK_AGAIN_MS = 3000
-/** So long people are away to pay. Who comes later chooses anew. */
+/** People who come back from paying within this time find what they had chosen. Later they choose anew. */
 const AWAY_MS = 1_800_000
 const startedAt = Date.now()
 

@@ -8,7 +8,7 @@ import type { Figures, Listener } from './record'
 interface Poster {
   person: Listener
   figures?: Figures
-  /** The picture that everything stands on; the head shows through a hole in it. */
+  /** The picture beneath all else. It has a hole through which the listener's portrait shows. */
   ground: string
   /** Leads to the listener's page. */
   code: string

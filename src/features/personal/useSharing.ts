@@ -32,7 +32,7 @@ export function useSharing(page: ListenerPage) {
       if (!reply?.data || !person) return
       link.value = reply.data
       const { path: code, bg_path: ground } = reply.data
-      // Whoever taps at once still gets a poster with all that stands on it.
+      // The listener's figures may not have come yet when the person taps: the poster needs them.
       if (!figures.content) await figures.load()
       drawn = (await drawPoster({ person, figures: figures.content, ground, code })) ?? ''
       return drawn

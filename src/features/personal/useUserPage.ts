@@ -10,7 +10,7 @@ import { User } from './record'
 import { usePosts } from './useActivity'
 import { useVisit } from './useVisit'
 
-/** The short page of somebody who comes to be heard. */
+/** The short page of a user, who looks for help. */
 export function useUserPage() {
   const { id, isOwn, isSuspended, readViewer } = useVisit(() => $user.userinfo.id)
   const person = shallowRef<User>()

@@ -22,7 +22,7 @@ export function toggleTopic(choice: Choice, id: number) {
   return others.length < choice.length ? others : within([...choice, { id, children: [] }])
 }
 
-/** Who chooses a problem chooses its topic, which stays when the problem goes. */
+/** Chooses a problem, or takes it back. Choosing chooses its topic, too, which then stays. */
 export function toggleProblem(choice: Choice, topicId: number, id: number) {
   const topic = choice.find((one) => one.id === topicId) ?? { id: topicId, children: [] }
   const others = topic.children.filter((child) => child !== id)

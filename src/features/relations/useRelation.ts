@@ -10,7 +10,7 @@ export const Relation = shape({
   is_follow: 'flag',
   /** The person has blocked them. */
   black_status: 'flag',
-  /** A user whom the person, a listener, would like to win. */
+  /** A user whom the listener has marked as a possible customer. */
   customers_status: 'flag',
   /** The person wants to hear of it as soon as they take orders. */
   receive_state: 'flag',

@@ -8,7 +8,7 @@ export const Version = shape({
   version: 'text',
   home_pop: 'flag',
   version_pop: 'flag',
-  /** 1: nobody goes on without it. */
+  /** 1: the person has to update before they can go on. */
   update_type: 'number',
   note: 'text',
   android_down_url: 'text',

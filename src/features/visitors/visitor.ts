@@ -17,7 +17,7 @@ export const Visitor = shape({
 })
 export type Visitor = Shaped<typeof Visitor>
 
-/** Whoever is answered has been seen, in all their visits. */
+/** The listener writes to a visitor, all of whose visits count as seen from now on. */
 export function answer({ fans_id, name, img }: Visitor, list: Visitor[]) {
   for (const visit of list) if (visit.fans_id === fans_id) visit.status = 1
   introduce(fans_id, name, img)

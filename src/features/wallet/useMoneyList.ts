@@ -18,7 +18,7 @@ interface Source<Item, Filter> {
   ask(place: { limit: number; page: number }, filter: Filter): Promise<Answer<Records<Item>>>
 }
 
-/** Records of money have no id: two equal gifts in one minute are two lines. Nobody who is signed out has any. */
+/** Records of money have no id: two equal gifts in one minute are two lines. Signed-out people have none. */
 export function useMoneyList<Item, Filter extends object = object>({ ask, endsByCount, filter }: Source<Item, Filter>) {
   let pageLength = 0
   return usePagedList<Item, Filter>({

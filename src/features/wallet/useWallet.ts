@@ -31,7 +31,7 @@ export function useWallet() {
     const { shop } = (told.value ?? $user.userinfo) as { shop?: Shop | [] }
     return Array.isArray(shop) ? undefined : shop
   })
-  /** Who has earned what stands beneath the coins. A store's listeners earn for the store, which one of them runs. */
+  /** Whose income is shown beneath the coins: the listener's own, or that of a store for whoever runs it. */
   const earner = computed(() => {
     if (!$user.isListener || $store.hide_payment_ios) return
     if (shop.value) return shop.value.is_administrator ? 'store' : undefined

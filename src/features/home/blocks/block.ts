@@ -6,9 +6,9 @@ type Load = () => unknown
 
 /** The tab, as its blocks know it. */
 export interface Home {
-  /** Resolves once the first listeners stand, or have failed. Nothing else is asked for before. */
+  /** Resolves once the first listeners are on the screen, or have failed. All other blocks wait for it. */
   hasFirst: Promise<void>
-  /** Loads once more at each later show, or only when everything is loaded anew. Returns what ends that. */
+  /** Loads the block again with the whole tab, and if `isLive` at each later show. Returns what ends that. */
   join(load: Load, isLive?: boolean): () => void
 }
 export const homeKey: InjectionKey<Home> = Symbol('home')
@@ -27,12 +27,12 @@ export function useBlock<Content>(read: () => Promise<Content | undefined>, { is
   const { content, hasFailed, load } = usePart(read)
   let isThere = true
 
-  /** Whatever is asked for while another tab is shown ends when that one is left. */
+  /** Requests that are sent while another tab is shown would be cut off when that one is left: they wait. */
   async function untilShown() {
     if (!visible.value) await new Promise((resolve) => watch(visible, resolve, { once: true }))
   }
 
-  /** A hide ends it. Then it begins anew at the next show, and what is asked for after it waits until then. */
+  /** Leaving the tab cuts off its requests: this one is repeated at the next show, and the other blocks wait for it. */
   async function loadFirst() {
     await load()
     while (isThere && !visible.value) {
