@@ -39,6 +39,6 @@ export type CallRoom = Shaped<typeof CallRoom>
 /** What a call page is opened with. */
 export type CallRecord = Partial<CallRoom> & {
   userinfo?: CallPartner
-  /** Whoever is called is heard only once they have answered, whatever the address of the page says. */
+  /** A call that came in: the person is heard only once they have answered, whatever the page's address says. */
   isIncoming?: boolean
 }

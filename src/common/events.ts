@@ -65,13 +65,13 @@ export interface AppEvents extends FrameEvents {
   invoiceaddBack: Nothing
   /** An invoice has been applied for. */
   invoicecreateBack: Nothing
-  /** The listener's entries for which one pays are open: the help list reads itself anew. */
+  /** The listener has paid to see who asks for help: that list is read again. */
   inithelpPay: Nothing
   /** One of the tree hole's posts is new, has been liked or answered, or is gone for this person. */
   helpPostChanged: { help_id: number; change: 'added' | 'changed' | 'counted' | 'removed' }
-  /** Somebody comes to see all who ask for help: the list begins anew. */
+  /** The person wants to see all who ask for help: that list begins at its top. */
   refreshhelp: Nothing
-  /** A call that is wanted has been paid for already. */
+  /** The wanted call has been paid for already: the chat offers it. */
   checkOrder_order_type: { service_id: number | string; mark_id: number | string; pages: string }
   /** A chat's content has changed through another page. */
   initChat: { msg?: string }

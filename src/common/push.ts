@@ -12,7 +12,7 @@ const CHAT = 'pages/module_utterance/chat'
 /** After the tap on a system notification the app needs a moment until it can open a page. */
 const OPENING_MS = 1000
 
-/** Decides whether a tapped notification may lead on, and whether the person may stay there. */
+/** Decides whether a tapped notification may open its page: teenage mode can forbid it. */
 let letThrough = (go: () => void) => go()
 export const guardTappedPushes = (guard: typeof letThrough) => {
   letThrough = guard

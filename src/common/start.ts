@@ -46,7 +46,7 @@ export function launch(askFirst = () => {}) {
   })
   onAppHide(() => $user.appsystemInit(1))
   comeToFront()
-  // What the person wants to see is asked for first.
+  // The page's own requests go first.
   whenIdle(() => app.isForeground && reportPresence())
 }
 
@@ -58,7 +58,7 @@ function reportPresence() {
 }
 
 function comeToFront() {
-  // Pages that keep their content from the screen's pictures do so from their own show on.
+  // Allows screenshots. Pages that forbid them do so at each show of their own.
   if (!$user.is_ios) $user.setScreenShotEnable(true)
   app.setBadge(0)
   whenIdle(rememberWindow)

@@ -186,13 +186,13 @@ interface DraftKeys {
       request: string
       method: PayMethod
       since: number
-      /** The person has seen that it is not paid. */
+      /** The person has been told that it is not paid. */
       isTold?: boolean
     }
   >
 }
 
-/** What lasts one run. It belongs to the window: another one that starts must not end the match that goes on here. */
+/** Keys that last one run. Each window has its own: a new one must not end the match that goes on in this one. */
 export const runKeys = [
   'popup_shown_page',
   'forderails_isShowMatchingFloat',

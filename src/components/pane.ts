@@ -1,8 +1,8 @@
 import type { InjectionKey, Ref } from 'vue'
 
-/** A part of a page that scrolls by itself, as a list within it knows it. */
+/** A part of a page that scrolls by itself, as the lists within it see it. */
 export interface Pane {
-  /** Only one of several can be seen. */
+  /** False while another pane is on the screen. */
   isCurrent: Ref<boolean>
   onReachEnd(fn: () => void): void
 }

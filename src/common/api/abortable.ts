@@ -9,10 +9,10 @@ import type { Transferred } from './transfer'
 
 const NOTICE_DELAY_MS = 1000
 
-/** Every page's requests without a reply, failed ones included: their pages lack the data all the same. */
+/** Requests of all pages that got no reply, failed ones included: in both cases their page lacks the data. */
 let pendingRequests: Task[] = []
 
-/** For what a tab page loads: left early, it ends unheard. */
+/** A request for a tab page. It is cut off when the person leaves the tab. */
 export async function InitialRequest<Fields, const S extends Shape | undefined = undefined>(
   { path }: Operation<Fields>,
   ...[fields, shape]: Asked<Fields, S>
@@ -31,7 +31,7 @@ export async function InitialRequest<Fields, const S extends Shape | undefined =
   return null
 }
 
-/** A page leaves: everything pending ends, and its next show learns from the count whether to load again. */
+/** The person leaves a tab: cuts off what is pending. From the count its next show learns whether to load again. */
 export function cancelRequest(tag: string) {
   storage.set(`requestQueue_${tag}`, pendingRequests.length)
   for (const task of pendingRequests) task.abort()

@@ -91,7 +91,7 @@ const road: Road = {
   },
   signedInElsewhere(msg) {
     if (hands.store.is_tokenPop) return
-    // Without a text the person is signed out in silence, and so are later ones until the socket is bound again.
+    // Without a text the person is signed out in silence. So are those after them, until the socket is bound again.
     if (msg === '') hands.store.is_tokenPop = true
     else showSignedInElsewhere(msg)
   },

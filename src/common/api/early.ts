@@ -10,23 +10,23 @@ const TIMEOUT_MS = 10_000
 /** The files of a page may be on their way for long, or come only once the network is back. */
 const FRESH_MS = 30_000
 
-/** What was asked for before its page could ask, by path. Whatever a page has asked once is no longer early. */
+/** Requests that were sent before their page could ask, by path. Once a page has asked, its path has none any more. */
 const early = new Map<string, { key: string; task: Task; askedAt: number } | undefined>()
 const keyOf = (fields: unknown) => JSON.stringify([hands.session.token, fields])
 
-/** Asks for what the first page is going to ask for, while the files of that page are still on their way. */
+/** Sends a request of the first page while that page's files are still on their way. */
 export function askEarly<Fields>({ path }: Pick<Operation<Fields>, 'path'>, fields: Fields) {
   if (early.has(path)) return
   const task = send(path, fields)
   early.set(path, { key: keyOf(fields), task, askedAt: Date.now() })
   return task.reply.catch(() => {
-    // Nobody has seen this failure: the page tries by itself.
+    // The person has not seen this failure: the page sends the request itself.
     early.set(path, undefined)
     return undefined
   })
 }
 
-/** A page asks. Whatever it wants later, or in another way, is asked for anew. */
+/** Gives a page the early answer to its request. With other fields, or at the second time, there is none. */
 export function takeEarly(path: string, fields: unknown) {
   const asked = early.get(path)
   early.set(path, undefined)

@@ -1,7 +1,7 @@
 import type { PagePath } from '@/common/routes'
 import { storage } from '@/platform/storage'
 
-/** What requests need of the rooms above them, read at the moment of use. `$user`, `$store` and `pages` fit as they are. */
+/** What requests need of the rooms above, read at the moment of use. `$user`, `$store` and `pages` fit as they are. */
 export interface Hands {
   session: {
     token: string

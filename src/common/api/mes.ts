@@ -7,7 +7,7 @@ export const mes = {
   POSTMSGPAGENOTICE: post('mes/Message/getLastMsg'),
   POSTNOTICEDETAIL: post<{ id: string }>('mes/Message/getNoticeDetail'),
   POSTSYSTEMLIST: post<PageFields>('mes/Message/getSystemV2PageList'),
-  /** Who has looked at one's profile. The two filters are a listener's; empty they let everybody through. */
+  /** The people who have looked at one's profile. Only listeners can filter them; empty filters let all through. */
   readVisitors: post<{
     uid?: number
     page: number

@@ -31,7 +31,7 @@ const publicPages: readonly string[] = [
 
 export const isPublic = (path: string) => publicPages.includes(path)
 
-/** In what the two roads of a request differ. */
+/** What ordinary requests and those of `InitialRequest` do differently with a reply. */
 export interface Road {
   refused(reply: Reply): Answer
   /** The session has ended because the account was signed in elsewhere. */
@@ -62,7 +62,7 @@ export function settle(reply: Reply, session: string, road: Road): Answer {
 
     case ReplyCode.Halt:
       hideLoading()
-      // A page that asks for five things is halted five times, and left by one back.
+      // A page that sends five requests gets this reply five times, but must be left by a single back.
       if (hands.pages.top?.path !== 'pages/module_home/empty') hands.pages.push('pages/module_home/empty')
       return false
 
@@ -101,7 +101,7 @@ export async function showSignedInElsewhere(msg: string | undefined) {
   if (top && !isPublic(top) && !sessionToken()) hands.pages.switchTab('pages/home/home')
 }
 
-/** A late reply to the last person must not sign out the next one, who may have signed in in another window. */
+/** Whether another person has signed in since, perhaps in another window: an old reply must not sign them out. */
 export function hasNewSession(session: string) {
   const now = storage.get('token') || sessionToken()
   return now !== '' && now !== session

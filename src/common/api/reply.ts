@@ -21,7 +21,7 @@ export type Answer<Data = unknown> = Reply<Data> | Settled | null
 
 const envelope = shape({ code: 'id' })
 
-/** Nothing when it has no code: that comes from a network that wants a log-in, or from a service that is down. */
+/** Nothing when the body has no code: it comes from a network that wants a log-in, or from a service that is down. */
 export const toReply = (body: unknown) => readAs(envelope, body) as Reply | undefined
 
 /**

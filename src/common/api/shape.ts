@@ -89,7 +89,7 @@ function settleList(shape: Shape, value: unknown) {
   // The service leaves a gap where something is gone.
   const sent = value.filter((entry) => entry !== null && entry !== '')
   const list = sent.map((entry) => settle(shape, entry)).filter((entry) => entry !== nothing)
-  // Where nothing can be read, nobody knows that there is nothing.
+  // If no entry can be read, the list counts as missing, not as empty.
   if (sent.length && !list.length) return nothing
   lengths.set(list, value.length)
   return list

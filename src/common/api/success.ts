@@ -12,8 +12,8 @@ export function hasSucceeded<Data>(reply: Answer<Data>): reply is Reply<Data> & 
 }
 
 /**
- * The answer to a change. Where nothing was heard it may have been made all the same: `hasArrived` asks the service, and
- * what stands there counts as taken.
+ * The answer to a change. When none came the change may have been made all the same: then `hasArrived` asks the
+ * service, and a yes counts as a success.
  */
 export async function orArrived<Data>(sending: Promise<Answer<Data>>, hasArrived: () => Promise<unknown>) {
   const reply = await sending
@@ -21,8 +21,8 @@ export async function orArrived<Data>(sending: Promise<Answer<Data>>, hasArrived
 }
 
 /**
- * For somebody who waits for what did not come. What the client has shown about it says more; its notes take all taps,
- * so one that stands now is no older than the request.
+ * Tells a person who waits that something has failed, unless the client has told them more already. Its notes take all
+ * taps, so one on the screen now belongs to this request.
  */
 export function tellFailure(answer: false | null) {
   const isTold = (notice.value?.kind === 'toast' && notice.value.mask) || dialog.value !== undefined

@@ -11,7 +11,7 @@ interface Client {
   oaid: string
 }
 
-/** Whoever comes back from a provider in a browser. */
+/** What a browser brings back from a provider's log-in page. */
 interface Returned {
   code: string
   invite_code: string
@@ -32,7 +32,7 @@ export interface RechargeFields {
   bundle_id: string
 }
 
-/** Whoever wants to become a listener, with all that the steps have gathered. */
+/** An application to become a listener, with all that the steps have gathered. */
 interface Application {
   list: object[]
   tags: object[]

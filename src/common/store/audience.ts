@@ -10,7 +10,7 @@ const TENCENT_CALL = 'pages/module_utterance/roomTx'
 const MATCHING = 'pages/module_home/matching/oneMatching'
 const MATCHED = 'pages/module_home/matching/matchingSuccess'
 
-/** Which pages hear which event: it is raised only while one of them is on top, or `always`. */
+/** Which pages hear which event. It is raised only while one of them is on top; `always` needs none. */
 const audience: Record<keyof FrameEvents, PagePath[] | 'always'> = {
   UserChat: ['pages/module_utterance/chat', 'pages/module_utterance/chat_kefu', 'pages/module_utterance/payment'],
   sockMessageCount: [

@@ -1,6 +1,6 @@
 import type { PagePath } from '@/common/routes'
 
-/** On these somebody is in a call: nothing may lead them away. */
+/** On these pages the person is in a call: nothing may lead them away. */
 export const callPages: PagePath[] = [
   'pages/module_utterance/videoCall5',
   'pages/module_utterance/videoCall',

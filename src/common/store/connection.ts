@@ -20,7 +20,7 @@ export function connectionFrames(bind: () => void): FrameHandlers<ConnectionFram
   return {
     init(frame) {
       greet(frame)
-      // Of what came while there was no connection, no frame tells.
+      // Messages that came while there was no connection have sent no frame: the counts are read again.
       getNoMessageCount()
       refreshWallet()
     },

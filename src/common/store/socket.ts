@@ -12,12 +12,12 @@ import { store } from './state'
 const BEAT_MS = 6000
 const RETRY_MS = 2000
 const BIND_REST_MS = 2000
-/** The attempt at which somebody who waits deserves a word. */
+/** At this attempt the person is told that the connection takes time. */
 const PATIENCE = 4
 
 type Timer = ReturnType<typeof setTimeout>
 
-/** What older sockets still report concerns nobody. */
+/** The present socket. What older ones still report is dropped. */
 let newest: WebSocket | undefined
 let beating: Timer | undefined
 let retrying: Timer | undefined
@@ -31,7 +31,7 @@ export function handleFrames(more: Partial<FrameHandlers>) {
   Object.assign(handlers, more)
 }
 
-/** Connects; the service answers with `init`, which binds. With a person it only notes them as the partner. */
+/** Connects; the service answers with `init`, which binds the connection. With a person it only notes the partner. */
 export function Open(person: Partial<Partner> & { id?: number; nickname?: string; headimg?: string } = nobody()) {
   const userid = person.id || person.userid
   if (userid) {

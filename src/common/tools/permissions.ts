@@ -41,7 +41,7 @@ export async function permisionAuth(name: string, text = '') {
   if (!(await checkCallpermisionAuth(key, text))) return false
   const isGranted = (await permissions.ask(ANDROID[key])) === 'granted'
   storage.set(key, isGranted ? 3 : 0)
-  // Also for a right that was taken back in the phone's settings, when no explanation came first.
+  // The right may also have been taken back in the phone's settings: then no explanation came before.
   if (!isGranted) rememberWayOut(true)
   return isGranted
 }

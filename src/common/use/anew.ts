@@ -1,4 +1,4 @@
-/** Whoever asks gets what was begun after their question: while one run is under way, all share the next. */
+/** Calls during a run share the next one: nobody gets an answer that was begun before their question. */
 export function anew<Result>(run: () => Promise<Result>) {
   let current: Promise<Result> | undefined
   let next: Promise<Result> | undefined

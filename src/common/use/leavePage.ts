@@ -1,5 +1,5 @@
 import { pages } from '@/platform/pages/stack'
 
-/** Whoever has come straight here has nothing to go back to. */
+/** Goes back, or home when there is no page beneath. */
 export const leavePage = (count = 1) =>
   pages.stack.length > 1 ? pages.back(count) : pages.switchTab('pages/home/home')

@@ -1,4 +1,4 @@
-/** Whoever asks within one moment gets the same run: a page that shows often has several reasons to load. */
+/** Calls within one moment share a single run: a page often has several reasons to load at once. */
 export function together<Result>(run: () => Promise<Result>) {
   let next: Promise<Result> | undefined
   return () => {

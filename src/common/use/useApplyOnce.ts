@@ -5,13 +5,13 @@ import { session } from '@/common/user/state'
 import { storage } from '@/platform/storage'
 
 interface Application<Fields> {
-  /** What it is for. While nothing has been heard of one, the phone remembers it under this name. */
+  /** A name for the application. The phone remembers one that got no answer under it. */
   name: string
-  /** How many the person has made so far, by the list in which this one will stand. Nothing when that did not come. */
+  /** How many such applications the service lists. Undefined when the list did not come. */
   count(): Promise<number | undefined>
-  /** There can only be one: whoever finds it in the list has applied. */
+  /** There can only be one application: if the list has it, it has arrived. */
   isSingle?: boolean
-  /** What tells one application from the next; without it all its fields do. */
+  /** What tells one application from the next; all its fields when absent. */
   about?(fields: Fields): unknown
   send(fields: Fields): Promise<Answer>
 }
@@ -20,7 +20,7 @@ const accepted: Reply = { code: 1, msg: '', data: {} }
 const unclear: Reply = { code: 0, msg: '还不知道是否已提交成功，请稍后再点一次确认' }
 export const earlier: Reply = { code: 0, msg: '上一次已提交成功，请核对后再提交' }
 
-/** Those on their way. Whoever goes back and begins anew must not send another one meanwhile. */
+/** Applications on their way, by name: a person who goes back and begins anew must not send another one meanwhile. */
 const underway = new Map<string, Promise<Answer>>()
 
 /**
@@ -34,7 +34,7 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
   async function attempt(fields: Fields): Promise<Answer> {
     const subject = JSON.stringify(about(fields))
     const before = await count()
-    /** Nothing has been heard of it. */
+    /** An earlier application that got no answer. */
     const open = storage.get(key)
     if (before === undefined) return unlessSignedOut(open ? unclear : null)
     if (isSingle && before) return accepted
@@ -48,7 +48,7 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
     if (reply === null) {
       const now = await count()
       if (now === undefined) return unlessSignedOut(unclear)
-      // The service may still take its time.
+      // It may still arrive, and stays remembered.
       if (now <= before) return null
     }
     dropDraft(key)
@@ -56,10 +56,10 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
   }
 
   return {
-    /** A success also when only the list knows of it. */
+    /** Sends the application. It is also a success when no answer came but the list has it. */
     async apply(fields: Fields): Promise<Answer> {
       if (!session.token && !(await loginModal())) return false
-      // One after another, however many wait for the first.
+      // One after another: several may have waited for the first to end.
       for (let other = underway.get(key); other; other = underway.get(key)) {
         const answer = await other
         if (answer && answer.code === accepted.code) return earlier
@@ -71,5 +71,5 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
   }
 }
 
-/** Whose session has ended is led to the log-in, and need not hear more. */
+/** A person whose session has ended is led to the log-in, and needs no other message. */
 const unlessSignedOut = (answer: Answer) => (session.token ? answer : false)

@@ -17,11 +17,11 @@ import type { Uploads } from './useUploads'
 export type Check<Field> = [isFine: unknown, field: Field, complaint: string]
 
 interface Options<Fields extends object, Data> {
-  /** As nobody has touched them yet. Files on their way (`useUploads`) count as the list of their paths. */
+  /** The empty form. Files on their way (`useUploads`) count as the list of their paths. */
   fields: Fields
-  /** What the service holds. No form before it is there; what comes later fills only what is untouched. */
+  /** Reads what the service holds. The form appears once that is there; later readings fill only untouched fields. */
   read?(): Promise<Partial<Reactive<Fields>> | undefined | false | null>
-  /** It can be changed elsewhere too, and is sent as a whole: what is untouched is read anew before. */
+  /** Other pages or phones can change the same record, which is sent whole: untouched fields are read again before. */
   isShared?: boolean
   /** Texts come without the blanks around them, here and in `send`. */
   checks?(fields: Reactive<Fields>): Check<keyof Fields>[]
@@ -36,7 +36,7 @@ interface Options<Fields extends object, Data> {
   draft?: string
   /** One of several pages that are sent together: `send` hands it on, and its draft stays until the last one ends it. */
   isStep?: boolean
-  /** Whoever wants to go on while files are on their way is told so. Without it the button waits for them. */
+  /** Tells a person who sends the form while files are still on their way. Without it the button waits for them. */
   tellsUploads?: boolean
   /** What is being changed, for the question that a back with unsaved changes asks. */
   subject?: string
@@ -81,9 +81,9 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     await goOn?.()
   })
 
-  /** Gives what follows, once the service has taken it. */
+  /** Checks and sends the form. Returns what to do next once the service has taken it. */
   async function attempt() {
-    // Whoever taps again is led again to what is missing.
+    // Clears the mark first, so that a second tap leads the person to the missing field again.
     if (wrong.value !== undefined) {
       forget()
       await nextTick()
@@ -105,7 +105,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
       if (!isStep) settle()
       return () => onTaken?.(reply as Reply<Data>)
     }
-    // Whoever has gone on is told what it was.
+    // The person is on another page by now: the message says which attempt has failed.
     if (reply === null && options.draft && !page.isTop()) showToast('刚才填写的内容没有提交成功，已为您保留')
   }
 
@@ -114,7 +114,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     showToast(fault)
   }
 
-  /** Where only the answer was lost, the service holds what stands here by now. */
+  /** When only the answer was lost, the service holds the same as the form by now: that is a success. */
   const findArrived = async () =>
     isShared && (await fill()) && !draft.isChanged() ? ({ code: 1, msg: '保存成功', data: {} } as Reply<Data>) : null
 
@@ -138,7 +138,9 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   return form
 }
 
-/** It begins at once. What a person writes is theirs: once their session has ended, nobody who comes back finds it. */
+/**
+ * A form that begins empty. With `isOwn` it is hidden after the session has ended: the next person must not read it.
+ */
 function useOpenForm(isOwn: boolean) {
   const state = ref<LoadState>('ready')
   const rereading = useRereading()

@@ -36,7 +36,7 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
     return pick(copy(values), (part, value) => !isSame(value, before[part]))
   }
 
-  /** A page that is gone may still hear what has become of its words. */
+  /** Whether the writer is still signed in: an answer may come after they, or their page, have gone. */
   const isOwn = () => session.token !== '' && session.userinfo.id === owner
 
   function keep() {
@@ -75,7 +75,7 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
     { flush: 'sync' },
   )
 
-  // Who logs in again finds their words, also on a page that has stayed open. Anybody else finds none.
+  // The writer finds their words after a new log-in, also on a page that stayed open. Others find an empty form.
   watch(
     () => session.userinfo.id,
     (id) => {
@@ -91,7 +91,7 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
   function settle(taken: Values) {
     known = taken
     keep()
-    // It may wait for them to log in again.
+    // The writer's session has ended, and the draft was put aside for them: it has been sent, so it goes.
     if (key && !session.token && isAwaited(owner)) dropDraft(key)
   }
 
@@ -105,7 +105,7 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
       }
     })
 
-  /** For sending what stands there now. The result is called once the service has it; what is written since stays. */
+  /** For sending the present words. Call the result once the service has them: it keeps what was written since. */
   function take() {
     const taken = copy(values)
     return () => settle(taken)
@@ -131,8 +131,8 @@ export function useFormDraft<Values extends object>(values: Values, { name, load
     isChanged: () => Object.keys(findChanges()).length > 0,
 
     /**
-     * For each show of a page that is no form: another page may have changed or sent what stands here, and once the
-     * session has ended, whoever comes back need not be the writer. Who writes without one keeps their words.
+     * For each show of a page that is no form. Another page may have changed or sent the words, and after the end of a
+     * session another person may look at them. Words that were written without a session stay.
      */
     catchUp() {
       if (!key || !known || isElsewhere.value) return

@@ -50,7 +50,7 @@ export function useFreeMoment(isCovered: () => boolean) {
       return () => void waiting.delete(act)
     },
     forget: () => waiting.clear(),
-    /** What comes next has been asked for: nobody waits for it. */
+    /** The person has asked for what comes next: it need not wait. */
     endRest() {
       restsUntil = 0
     },

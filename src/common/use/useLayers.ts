@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { closeAtBack } from './closeAtBack'
 
-/** What can lie over the page, one at a time: `layer` is its name, and each takes `v-bind="isOpen('rules')"`. */
+/** What can open over a page, one at a time: `layer` is its name, and each takes `v-bind="isOpen('rules')"`. */
 export function useLayers<Name extends string>() {
   const layer = ref<Name>()
   closeAtBack(layer, undefined)

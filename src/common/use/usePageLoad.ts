@@ -8,9 +8,9 @@ import { onReconnect } from './onReconnect'
 import { useRereading } from './useRereading'
 
 interface Options {
-  /** Nobody has it without a session: then it is not asked for, and the page offers the log-in. */
+  /** Only signed-in people have it: without a session nothing is read, and the page offers the log-in. */
   needsLogin?: boolean
-  /** Read at every show. What stands on the page stays until then, and when nothing comes. */
+  /** Read again at every show. The page keeps showing the old content until the new one has come. */
   isLive?: boolean
 }
 

@@ -30,7 +30,7 @@ type Source<Item, Filter> = {
 
 export type PagedList<Item> = ReturnType<typeof usePagedList<Item>>
 
-/** A service that says "there is more" and gives nothing new is asked so often in a row. */
+/** If the service says "there is more" but sends nothing new, this many pages are read in a row. */
 const MOST_STALE_PAGES = 5
 
 /**
@@ -49,16 +49,16 @@ export function usePagedList<Item, Filter extends object = object>({
   let pageLength = 0
   /** How many entries the service had when the list was begun. */
   let countAtStart = 0
-  /** What has left the list since it was begun. */
+  /** Entries that were removed here since the list was begun. */
   const removed = new Set<Key>()
-  /** What may have left it on the service alone. */
+  /** Entries that are still shown, although the service may no longer list them. */
   const staying = new Set<Key>()
-  /** So many entries have moved up, onto pages that were read before they did. */
+  /** How many later entries have moved up because of that, onto pages that were read before. */
   let movedUp = 0
   let round = 0
   let update: Promise<void> | undefined
 
-  /** Reads these pages, and on until something new has come. What is shown changes once all are there. */
+  /** Reads these pages, and more until something new has come. The list on the screen changes at the end. */
   async function read(from: number, until: number, isQuiet = false, isAnew = from === firstPage) {
     const own = ++round
     if (isAnew) {
@@ -100,7 +100,7 @@ export function usePagedList<Item, Filter extends object = object>({
       const keys = new Set(known.map(key))
       return page.list.filter((item) => !keys.has(key(item)) && keys.add(key(item)))
     }
-    // New records stand at the head of the list and have moved known ones onto this page.
+    // Records that are new at the top of the list have moved known ones onto this page: they are left out.
     const newAtHead = countOf(page) - countAtStart
     return page.list.slice(Math.max(0, newAtHead + known.length - (number - firstPage) * pageLength))
   }
@@ -137,7 +137,7 @@ export function usePagedList<Item, Filter extends object = object>({
       if (update === own) update = undefined
     },
 
-    /** These have left the list on the service too. The next page begins early enough to miss nobody. */
+    /** Removes entries that are gone from the service, too. The next page begins early enough to miss none. */
     remove(...keys: Key[]) {
       const before = list.items.length
       for (const gone of keys) removed.add(gone)
@@ -145,7 +145,7 @@ export function usePagedList<Item, Filter extends object = object>({
       movedUp += before - list.items.length
     },
 
-    /** The service may have taken this out of the list, where people still see what has become of it. */
+    /** Keeps showing an entry that the service may no longer list: the person sees what has become of it. */
     keep(one: Key) {
       if (staying.has(one)) return
       staying.add(one)

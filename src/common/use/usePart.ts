@@ -15,7 +15,7 @@ export function usePart<Content>(read: () => Promise<Content | undefined>) {
     if (fresh !== undefined) content.value = fresh
   })
 
-  /** Nothing of an earlier read stands there either. */
+  /** The read has failed, and no earlier one has left anything to show. */
   const isMissing = computed(() => hasFailed.value && content.value === undefined)
   return { content, hasFailed, isMissing, load }
 }

@@ -6,8 +6,8 @@ import { usePageScope } from './usePageScope'
 const COVERED_MS = 1000
 
 /**
- * A row that comes later than what stands beneath it, such as one of adverts. It moves in and out only where nobody sees
- * the rest jump: before anything stands there, or once the page is out of sight.
+ * A row, such as one of adverts, that may come later than what is beneath it. It appears and vanishes only where nobody
+ * sees the rest jump: before anything is there, or while the page is out of sight.
  */
 export function useQuietRow<Item>(items: () => readonly Item[], isBare: () => boolean) {
   const { visible } = usePage()

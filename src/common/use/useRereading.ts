@@ -3,8 +3,8 @@ import { session } from '@/common/user/state'
 import { usePageScope } from './usePageScope'
 
 /**
- * Tells a page, or a list on it, when to read again: at a later show, if nothing came or somebody has logged in since.
- * Who leaves the log-in page without a log-in does not meet it again at once.
+ * Tells a page or list to read again at its next show: if the last reading failed, or if somebody has logged in since.
+ * A person who leaves the log-in page without logging in is not sent there again at once.
  */
 export function useRereading() {
   const { listen } = usePageScope()

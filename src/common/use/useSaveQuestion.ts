@@ -8,8 +8,8 @@ interface Form {
 }
 
 /**
- * What a back with unsaved changes asks. Whoever goes back once more leaves, and finds the changes next time. While the
- * form is being sent there is nothing to ask.
+ * Asks a person who goes back whether to save their changes. If they go back once more they leave, and find the changes
+ * next time. Nothing is asked while the form is being sent.
  */
 export function useSaveQuestion(content: string, isChanged: () => boolean, form: Form) {
   const page = usePage()

@@ -5,8 +5,8 @@ import { session } from '@/common/user/state'
 const underway = shallowReactive(new Map<string, { sender: symbol; person?: number }>())
 
 /**
- * What is written once is sent once, whichever page shows it: while one page sends it, the same form on any other one
- * knows so and sends nothing.
+ * Keeps two pages from sending the same words: while one sends, the same form on any other page knows it
+ * (`isElsewhere`) and sends nothing.
  */
 export function useSending(name?: string) {
   const self = Symbol(name)

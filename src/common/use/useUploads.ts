@@ -3,8 +3,8 @@ import { computed, reactive } from 'vue'
 export interface Upload {
   id: number
   /**
-   * What can be shown at once: the copy on the phone, or the address of a picture that was there before. Empty when
-   * the app was closed before it had arrived: its place waits for it to be chosen again.
+   * The picture to show: the copy on the phone, or the address of one that was there before. Empty if the app was
+   * closed before the upload had ended: then the person has to choose it again.
    */
   preview: string
   /** Where the service keeps it, once it is there. */

@@ -35,14 +35,14 @@ export function useVoice() {
         player.src = source = address
         owner.value = own
       }
-      // Its sound may still be on the way: the tap is answered at once.
+      // The sound may still be loading: the button answers the tap at once.
       isSounding.value = true
       player.play().then(settle)
     },
   }
 }
 
-/** Its events come late: meanwhile another voice may have begun. */
+/** Events of the player come late: another voice may have begun meanwhile. */
 function settle() {
   isSounding.value = player?.paused === false
 }

@@ -5,7 +5,7 @@ import { newest } from './newest'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
 
-/** By then no second tap falls on whatever has moved up. */
+/** After this time a double tap on a deleted row no longer hits the one that has moved up. */
 const DOUBLE_TAP_MS = 500
 
 /** A short list of the person's own, read whole: at every show of the page, and after every change that it cannot foresee. */

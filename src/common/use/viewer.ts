@@ -18,8 +18,8 @@ const Viewer = {
 } as const
 
 /**
- * Who is looking, as the service sees them now; the session's record follows. Nobody when they are not signed in,
- * null when their record did not come: then whatever the page shows may stay.
+ * Reads the viewer's record and updates the session with it. Undefined when nobody is signed in; null when it did not
+ * come, so that the page can keep what it shows.
  */
 export async function readViewer(fields: { identity?: number } = {}) {
   const token = $user.getToken()

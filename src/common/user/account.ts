@@ -74,7 +74,7 @@ export function nameConsultTab(identity?: number) {
 
 function signIn(record: UserInfo, token: string) {
   const isNewcomer = Number(session.userinfo.id) !== Number(record.id)
-  // Somebody else, without a log-out in between.
+  // Another person signs in without a log-out in between.
   if (session.userinfo.id && isNewcomer) signOut(false)
   if (isNewcomer) {
     claimPages(Number(record.id))
@@ -95,13 +95,13 @@ function signIn(record: UserInfo, token: string) {
 
 function signOut(hasExpired: boolean) {
   const { id } = session.userinfo
-  // Other windows hear of the end by the token, and then look here for its reason.
+  // Other windows see that the token has gone, and then look here for the reason: that has to be stored before.
   if (hasExpired && id) {
     setDraftsAside(Number(id))
     leavePages(Number(id))
   }
   resetSession()
-  // Nobody was signed in: what a log-in under way needs stays.
+  // Nobody was signed in. A log-in that is under way still needs what the phone has stored.
   if (hasExpired && !id) return
   forgetPerson(hasExpired ? ['draftsSetAside'] : [])
 }

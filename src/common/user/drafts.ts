@@ -7,13 +7,13 @@ import { storage } from '@/platform/storage'
 /** The session has ended while somebody was writing: what they wrote waits where nobody else looks. */
 export function setDraftsAside(owner: number) {
   const keys = storage.keys().filter((key) => isDraftKey(key) && !holdsIdentity(key))
-  // Another window may have learnt of the same end a moment ago.
+  // Another window may have put the same drafts aside a moment ago.
   const earlier = isAwaited(owner) ? storage.get('draftsSetAside')?.drafts : {}
   const drafts = { ...earlier, ...Object.fromEntries(keys.map((key) => [key, withoutPapers(storage.get(key))])) }
   storage.set('draftsSetAside', { owner, drafts })
 }
 
-/** For good, also where the session has ended meanwhile. */
+/** Deletes a draft, also one that was put aside when the session ended. */
 export function dropDraft(key: keyof StorageKeys & string) {
   storage.remove(key)
   const aside = storage.get('draftsSetAside')

@@ -9,7 +9,7 @@ export function leavePages(owner: number) {
   left = { owner, ids: pages.stack.map(({ id }) => id) }
 }
 
-/** Whoever was there before finds their pages beneath the log-in. Nobody else does. */
+/** After a log-in: if the same person is back, their pages are still open beneath. For anybody else they close. */
 export function claimPages(person: number) {
   const { owner, ids } = left
   const isTheirs = ({ id, path }: (typeof pages.stack)[number]) => ids.includes(id) && !isTab(path) && !isPublic(path)

@@ -20,12 +20,12 @@ function checkIn(ms: number, nextMs: number) {
   resting = setTimeout(openWebsocketisOnline, ms, nextMs)
 }
 
-/** A dead connection and an unheard question often have one cause, so no answer means to ask again, less and less often. */
+/** Asks whether the service still sees this phone. Without an answer it asks again, at growing intervals. */
 async function openWebsocketisOnline(againInMs = REST_MS) {
   const { token } = session
   if (!token) return
   const client_id = connectionId()
-  // Without a socket the id is that of an earlier run, which the service may still take for alive.
+  // Without a socket the id comes from an earlier run, and the service may still take that one for alive.
   if (client_id && store.SocketTask) {
     const reply = await api.POSTWEBSOCKETISONLINE({ client_id }, { isOnline: 'number' })
     if (session.token !== token) return

@@ -37,14 +37,16 @@ function follow() {
 
   claimPages(Number(session.userinfo.id))
   appConfig.loginModal = false
-  // "Signed in elsewhere": it was here.
+  // This message was about the log-in in the other window.
   if (store.is_tokenPop) dismissDialog()
   Close()
   Open()
   events.emit('joinedSession', {})
 }
 
-/** Whose session has expired may come back to their pages, by a log-in in any window. Of anybody else nothing stays open. */
+/**
+ * The session has ended in another window: after an expired one the person can return to their pages, else these close.
+ */
 function leave(person?: number) {
   if (!isAwaited(person)) claimPages(0)
   else if (pages.top && !isPublic(pages.top.path) && !pages.isTop('pages/login/login')) pages.push('pages/login/login')

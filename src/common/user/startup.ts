@@ -15,7 +15,7 @@ import { session } from './state'
 /** Restores the session of the last run, or makes sure that nothing of it is left. */
 export function __init() {
   determineGetsystem()
-  // What a log-in under way has left, or a session that expired, stays.
+  // Keeps the drafts of a session that has expired, and what a log-in under way has stored.
   if (!restoreSession()) return resetSession()
   jpushbine(session.userinfo)
   whenIdle(() => getUserInfo(session.userinfo.id))

@@ -22,7 +22,7 @@ export interface FromOtherFeatures {
   ): Promise<boolean | undefined>
 }
 
-/** Who calls what nobody has brought yet goes on without it, and can read so in the console. */
+/** Stands in until a feature has brought the member: the caller goes on without it, and the console says so. */
 const notThere = (name: keyof FromOtherFeatures) => async (): Promise<undefined> => {
   console.warn(`No feature has brought $user.${name}`)
 }

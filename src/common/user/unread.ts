@@ -16,7 +16,7 @@ const Counts = shape({ message_sun: 'count', z_message_count: 'count', z_chat_co
 export const [getNoMessageCount] = newest(async (isNewest): Promise<'' | 'notice' | 'chat' | 'noticechat'> => {
   const { token } = session
   const reply = token ? await api.POSTCOUNT({}, Counts) : undefined
-  // What was counted last stands until something is heard.
+  // No answer: the last count stays.
   if (session.token !== token || (token && !reply?.data)) return ''
 
   const { message_sun: total = 0, z_message_count: notices = 0, z_chat_count: chats = 0 } = reply?.data || {}

@@ -7,7 +7,7 @@ export function readTyped(event: Event, tidy: (text: string) => string): string 
   if (cleaned !== typed) {
     const caret = field.selectionStart
     field.value = cleaned
-    // Whoever mends something in the middle goes on there.
+    // The caret stays where the person is typing, also in the middle of the text.
     if (caret !== null) field.selectionStart = field.selectionEnd = tidy(typed.slice(0, caret)).length
   }
   return cleaned
