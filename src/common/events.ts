@@ -38,7 +38,7 @@ export interface AppEvents extends FrameEvents {
   oppoAppAdolescent: Nothing
   connectStatusChange: boolean
 
-  /** Something paid for comes back to its chat: the conversation's path, with "/1/" and the kind of order behind it. */
+  /** Something bought for a chat has been paid: the conversation's path, with "/1/" and the kind of order behind it. */
   initChatPay: string
   initChatPay2: string
   /** This order has been paid: lists read it anew. */
@@ -56,10 +56,10 @@ export interface AppEvents extends FrameEvents {
       | 'refundAsked'
       | 'restored'
       | 'refused'
-    /** How its card reads now, where only the service knows. */
+    /** How the order's card reads now, for changes whose result only the service knows. */
     news?: { status_code?: number; status_text: string; bottom_left_tip: string; validity_day_text: string }
   }
-  /** What a listener has bought to be seen first may stand differently now. */
+  /** A promotion that a listener has bought may have changed its state. */
   ExplainRuleServices: Nothing
   /** A title for invoices has been added, changed or deleted. */
   invoiceaddBack: Nothing

@@ -9,7 +9,7 @@ import { readList, readSections, type Section } from './sections'
 export const HandbookEntry = shape({ id: 'id', img: 'text?', title: 'text', time: 'text' })
 export type HandbookEntry = Shaped<typeof HandbookEntry>
 
-/** With the article that stands for it. */
+/** A category, with the article that is shown for it. */
 const Category = shape({ name: 'text', typeid: 'value', id: 'id', img: 'text?', title: 'text', time: 'text' })
 const options = { needsLogin: true, isLive: true }
 
@@ -25,7 +25,7 @@ export function useHandbook() {
     return true
   }, options)
 
-  /** The first and the third are about money. */
+  /** The first and the third category are about money: they go where prices are hidden. */
   const categories = computed(() =>
     received.value.filter((_, place) => !($store.hide_payment_ios && (place === 0 || place === 2))),
   )

@@ -26,7 +26,7 @@ export function useCourseSearch() {
   function search(isRemembered = true) {
     cancel()
     const content = text.value.trim()
-    // Blanks look for nothing.
+    // Nobody searches for blanks alone.
     if (text.value && !content) return
     if (content && isRemembered) api.POSTSEARCHHISTORYADD({ content, type: COURSES })
     return list.refresh()

@@ -24,7 +24,7 @@ export async function drawBoardPoster({ name, entries, code }: { name: string; e
     const [qrcode, ...faces] = await Promise.all([load(code), ...five.map(({ headimg }) => load(setImgPath(headimg)))])
     if (!qrcode) throw new Error('The code of the poster did not come')
 
-    // With no more than three, these have the room of the others, too.
+    // Up to three listeners are drawn lower, in the middle of the room for five.
     const [room, sheet] = five.length > 3 ? [0, 162] : [64, 290]
     drawGround(context, sheet)
 

@@ -31,7 +31,7 @@ export const itemsIn = ({ single = [], multiple = [] }: Category) => [...single,
 
 export const OfferedCoupon = shape({
   ...PayCoupon,
-  /** 2: the amount has a unit of its own. */
+  /** 2: takes off a share of the price, which `price_text_format` writes. */
   type: 'number',
   price_text_format: { price: 'value', unit: 'text' },
   /** Milliseconds for which it can still be used. */

@@ -41,7 +41,7 @@ export function useTitles() {
     fill({ titles: kept = [], pictures: { img = [], source_img = [] } = {} }: Kept) {
       for (const entry of source_img) for (const path of toPaths([entry])) known.set(path, entry)
       const taken: string[] = []
-      // One's own are always there, the others only as far as they can be chosen.
+      // Titles that the person has added are always chosen; the service's only up to the limit.
       for (const { title, is_auth } of kept) if (is_auth || taken.length < MOST) taken.push(title)
       return {
         chosen: taken,

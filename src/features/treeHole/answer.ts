@@ -4,9 +4,9 @@ import { type Shaped, shape } from '@/common/api/shape'
 export const HelpAnswer = shape({
   /** 1 answers the post, 3 another answer. */
   mindtype: 'number',
-  /** The answer; of a reply the one that it stands beneath. */
+  /** The answer's id. For a reply that of the answer beneath which it is shown. */
   comments_id: 'id',
-  /** A reply's own. */
+  /** The id of a reply. */
   id: 'id?',
   uid: 'id?',
   nickname: 'text?',

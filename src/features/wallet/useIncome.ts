@@ -16,7 +16,7 @@ const Earning = shape({
   bill_money: 'text',
 })
 type Earning = Shaped<typeof Earning> & {
-  /** In fen, to the total of the list. */
+  /** What it adds to the total of the list, in fen. */
   adds?: number
 }
 const Withdrawal = shape({ amount: 'text', iccid: 'text', create_time: 'text', status_text: 'text' })
@@ -50,7 +50,7 @@ export function useIncome() {
 
 function useEarnings(filter: () => IncomeFilter) {
   const none = { filter: {} as Partial<IncomeFilter>, date: '', income: '' as string | number | undefined, length: 0 }
-  /** What stands above the list, as its first page told it. */
+  /** The period and total above the list, as its first page told them. */
   const head = shallowRef(none)
   let newest: IncomeFilter | undefined
 
@@ -69,7 +69,7 @@ function useEarnings(filter: () => IncomeFilter) {
     },
   })
 
-  /** As sent, or the sum of the pages that have been scrolled to. */
+  /** The total that the service has sent, or the sum of all pages that the listener has scrolled to. */
   const total = computed(() => {
     const { income, length } = head.value
     if (list.items.length <= length) return Number(income) ? income : '0.00'

@@ -16,7 +16,7 @@ export interface IncomeFilter {
   end_time: string
 }
 
-/** What is chosen counts with the next list that is begun: `search` begins one. */
+/** The filter of the income list. A change counts once `begin` starts the list anew. */
 export function useIncomeFilter(begin: () => unknown) {
   const chosen = reactive<IncomeFilter>({ product_cate: '', start_time: '', end_time: '' })
   const layer = ref<'category' | 'dates'>()

@@ -24,7 +24,7 @@ export const DesignedPackage = shape({
 })
 export type DesignedPackage = Shaped<typeof DesignedPackage>
 
-/** Nothing of what is on sale. */
+/** The words for a version that is in review or was refused. One that is on sale needs none. */
 export const reviewState = (status?: number) => (status === 0 ? '审核中' : status === 2 ? '未通过' : undefined)
 
 export const readDesigned = () => readPackages(api.POSTLISTENERSETUPPACKAGELIST(), DesignedPackage)
