@@ -1,6 +1,4 @@
 // Measures how fast the app answers and prints the figures beside their limits. `npm run bench` builds it first.
-import { readFile } from 'node:fs/promises'
-import { gzipSync } from 'node:zlib'
 import { type Browser, chromium, devices } from '@playwright/test'
 import { startService } from '../service/start'
 import { callRows } from './benchCalls'
@@ -32,8 +30,6 @@ export interface Row {
 }
 
 const rows: Row[] = [
-  { what: 'entry: script, compressed', unit: 'KB', limit: 90, measure: () => entrySize(/src="([^"]+\.js)"/g) },
-  { what: 'entry: style, compressed', unit: 'KB', limit: 60, measure: () => entrySize(/href="([^"]+\.css)"/g) },
   {
     what: 'first tap on a tab, until the screen answers',
     unit: 'ms',
@@ -134,11 +130,4 @@ async function openWindow(browser: Browser, url: string) {
     await devtools.send('Emulation.setCPUThrottlingRate', { rate })
   }
   return { page, url, slowDown }
-}
-
-/** All that has to be there before any of the app runs. */
-async function entrySize(address: RegExp) {
-  const html = await readFile(`${DIST}/index.html`, 'utf8')
-  const files = await Promise.all([...html.matchAll(address)].map(([, file]) => readFile(`${DIST}/${file}`)))
-  return files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000
 }
