@@ -10,8 +10,12 @@ export interface Section<Content> {
 }
 
 /** What a section of a person's page shows. What did not come is asked for again by itself. */
-export function useSection<Content>(read: () => Promise<Content | undefined>) {
-  const { content, isMissing, load } = usePart(read)
+export function useSection<Content extends object>(read: () => Promise<Content | undefined>) {
+  const { content, isMissing, load } = usePart(async () => {
+    const sent = await read()
+    // An entry shows at once what becomes of it, such as the answer to an evaluation.
+    return sent && reactive(sent)
+  })
   const retry = () => isMissing.value && load()
   onShow(retry)
   onReconnect(retry)
