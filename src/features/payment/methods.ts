@@ -2,7 +2,6 @@ import { computed, ref, watch } from 'vue'
 import type { PayMethod } from '@/common/api/payment'
 import { app } from '@/platform/app'
 import { paymentApps } from '@/platform/vendors/appPayment'
-import { executors } from './executors'
 
 export interface Method {
   id: 1001 | 1002 | 1003
@@ -53,7 +52,6 @@ export function listMethods({ isFree, withoutCoins, isShort }: MethodRule = {}):
 
 /** WeChat keeps Alipay out of its own browser. */
 const canPayWith = ({ type }: Method) =>
-  type in executors &&
   !(type === 'ali' && app.insideWechat) &&
   !(type === 'wechat_app' && !paymentApps.has('wxpay')) &&
   !(type === 'alipay_app' && !paymentApps.has('alipay'))

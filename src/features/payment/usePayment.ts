@@ -69,15 +69,14 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   let attempt = 0
 
   async function pay(code: PayMethod, request: Request): Promise<Outcome | undefined> {
-    const execute = executors[code]
-    if (!execute || !isAt('ready')) return
+    if (!isAt('ready')) return
     const isCurrent = begin('paying', code)
     try {
       const own = await findOrder(request, isCurrent)
       if (!own) return
       openPayments.add(sheet.name, { ...own, method: code, isTold: false })
       if (sheet.wayBack) handOver(own, code, sheet.wayBack)
-      const outcome = own.isFree ? 'free' : await execute(own, sheet.readStatus)
+      const outcome = own.isFree ? 'free' : await executors[code](own, sheet.readStatus)
       if (['short', 'unsent', 'unpaid', 'cancelled'].includes(outcome)) openPayments.noteUnpaid(own)
       if (isCurrent()) await conclude(outcome, own, isCurrent)
       return outcome

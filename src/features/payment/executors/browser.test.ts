@@ -20,7 +20,7 @@ test.each([
   const pay = vi.spyOn(wechatBridge, 'pay').mockResolvedValue(result)
   const { asked } = fakeService({ 'payment/Wechat/wechatMp': { data: { wechatMp: { package: 'p' } } } })
   await openPageWith('pages/module_utterance/paymentV', () => {}, { query })
-  expect(await executors.wx?.(order)).toBe(outcome)
+  expect(await executors.wx(order)).toBe(outcome)
   expect(pay).toHaveBeenCalledWith({ package: 'p' })
   expect(asked('payment/Wechat/wechatMp')).toEqual([
     {
@@ -38,7 +38,7 @@ test('who leaves for the provider’s page leaves behind what pages on the way b
   const left = vi.spyOn(location, 'assign').mockImplementation(() => {})
   fakeService({ 'payment/Wechat/wechatWap': { data: { h5_url: 'https://pay.test/h5' } } })
   await openPageWith('pages/module_utterance/paymentV', () => {}, { query })
-  const outcome = executors.wx?.(order)
+  const outcome = executors.wx(order)
   await vi.waitFor(() => expect(left).toHaveBeenCalledWith('https://pay.test/h5'))
   const keys = ['order_sn', 'order_payTWtype', 'pay_list_id', 'window_paying'] as const
   expect(keys.map(storage.get)).toEqual(['P1', 1, 2702, 'P1'])

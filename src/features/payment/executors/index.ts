@@ -1,6 +1,6 @@
 import type { PayMethod } from '@/common/api/payment'
 import type { Told } from '@/features/payment/orderStatus'
-import { payInApp } from './app'
+import { payInAlipay, payInWechat } from './app'
 import { payWithAlipay, payWithWechat } from './browser'
 import { payWithCoins } from './coins'
 
@@ -53,11 +53,10 @@ export interface Order {
  */
 export type Executor = (order: Order, readStatus?: (order_sn: string) => Promise<Told>) => Promise<Outcome>
 
-/** A method is offered wherever its executor stands here. */
-export const executors: Partial<Record<PayMethod, Executor>> = {
+export const executors: Record<PayMethod, Executor> = {
   balance: payWithCoins,
-  wechat_app: payInApp('wechat_app'),
-  alipay_app: payInApp('alipay_app'),
+  wechat_app: payInWechat,
+  alipay_app: payInAlipay,
   wx: payWithWechat,
   ali: payWithAlipay,
 }
