@@ -14,8 +14,17 @@ export const Setting = shape({
 
 export type Setting = Shaped<typeof Setting>
 
+interface Row {
+  /** Under which it is saved. */
+  type: number
+  /** Its entry among all that the service has told; a missing one is off. */
+  find(settings: Setting[]): Setting | undefined
+  /** It is saved under the type of its entry. */
+  takesType?: boolean
+}
+
 /** One switch of the account. `readAgain` asks the service for all of them. */
-export function useSetting(type: number, readAgain: () => Promise<unknown>) {
+export function useSetting({ type, find, takesType }: Row, readAgain: () => Promise<unknown>) {
   /** Nothing before it has been read. */
   const isOn = ref<boolean>()
   let ownType = type
@@ -60,8 +69,9 @@ export function useSetting(type: number, readAgain: () => Promise<unknown>) {
     change,
     isChanging,
 
-    /** Takes what the service has told; a missing setting is off. A change that the person has made meanwhile stays. */
-    read(setting?: Setting, takesType = false) {
+    /** Takes what the service has told. A change that the person has made meanwhile stays. */
+    read(settings: Setting[]) {
+      const setting = find(settings)
       if (setting && takesType) ownType = setting.type
       if (changedBy !== $user.token) isOn.value = kept = setting?.state === 1
     },

@@ -5,15 +5,21 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { Setting, useSetting } from './useSetting'
 
-/** What both pages with switches show. The service tells the settings apart by their place in its list. */
+/** What both pages with switches show. */
 export function useSettings({ takesLastType = false } = {}) {
   /** Unknown until the service has answered. */
   const identity_id = ref<number>()
   const readAgain = () => load()
-  const visits = useSetting(0, readAgain)
-  const newUsers = useSetting(1, readAgain)
-  const personalised = useSetting(2, readAgain)
-  const refusesFreeCalls = useSetting(5, readAgain)
+  /** The service tells them apart by their place in its list, the fourth only in a list of four. */
+  const switches = {
+    visits: useSetting({ type: 0, find: (all) => all[0] }, readAgain),
+    newUsers: useSetting({ type: 1, find: (all) => all[1] }, readAgain),
+    personalised: useSetting({ type: 2, find: (all) => all[2] }, readAgain),
+    refusesFreeCalls: useSetting(
+      { type: 5, find: (all) => (all.length === 4 ? all[3] : undefined), takesType: takesLastType },
+      readAgain,
+    ),
+  }
 
   const { state, load } = usePageLoad(readSettings, { needsLogin: true })
 
@@ -25,11 +31,7 @@ export function useSettings({ takesLastType = false } = {}) {
     // The settings are known only by their place in the list: with a gap in it all would be mixed up.
     if (!person?.data || !kept?.data || sentLength(kept.data) !== kept.data.length) return
     identity_id.value = person.data.identity_id
-    const settings = kept.data
-    visits.read(settings[0])
-    newUsers.read(settings[1])
-    personalised.read(settings[2])
-    refusesFreeCalls.read(settings.length === 4 ? settings[3] : undefined, takesLastType)
+    for (const one of Object.values(switches)) one.read(kept.data)
     return true
   }
 
@@ -39,9 +41,6 @@ export function useSettings({ takesLastType = false } = {}) {
     identity_id,
     /** As the session has it, until the service has answered: the rows keep their places. */
     isListener: computed(() => Number(identity_id.value ?? $user.userinfo.identity_id) > 0),
-    visits,
-    newUsers,
-    personalised,
-    refusesFreeCalls,
+    ...switches,
   }
 }
