@@ -1,7 +1,8 @@
-// What the documents name in code marks must exist: a file or a folder, or else every word somewhere in the code.
-// Rooms that `docs/rooms.md` forgets are told, too.
+// What the documents name in code marks must exist: a file or a folder, or else every word somewhere in the code. So
+// must the files that they link to, and `docs/rooms.md` names the rooms that there are, no more and no less.
 import { execFileSync } from 'node:child_process'
-import { readdirSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
 
 /** They stand for any name. */
 const placeholders = ['SUBJECT', 'NAME']
@@ -18,13 +19,16 @@ const places = new Set(files.flatMap((file) => [file, file.replace(/\.\w+$/, '')
 const faults = files
   .filter((file) => file.endsWith('.md'))
   .flatMap((file) => {
-    const marks = readFileSync(file, 'utf8').matchAll(/`([^`\n]+)`/g)
-    return [...marks].flatMap(([, mark]) => findMissing(mark).map((name) => `${file}: there is no ${name}`))
+    const text = readFileSync(file, 'utf8')
+    const marks = [...text.matchAll(/`([^`\n]+)`/g)].flatMap(([, mark]) => findMissing(mark))
+    const links = [...text.matchAll(/\]\(([^):#]+)\)/g)].map(([, link]) => link)
+    const missing = [...marks, ...links.filter((link) => !existsSync(join(dirname(file), link)))]
+    return missing.map((name) => `${file}: there is no ${name}`)
   })
-const map = readFileSync('docs/rooms.md', 'utf8')
-for (const room of readdirSync('src/features')) {
-  if (!map.includes(`\`${room}\``)) faults.push(`docs/rooms.md: the room ${room} is missing`)
-}
+const rooms = readdirSync('src/features')
+const mapped = [...readFileSync('docs/rooms.md', 'utf8').matchAll(/`(\w+)`/g)].map(([, room]) => room)
+for (const room of rooms) if (!mapped.includes(room)) faults.push(`docs/rooms.md: the room ${room} is missing`)
+for (const room of mapped) if (!rooms.includes(room)) faults.push(`docs/rooms.md: there is no room ${room}`)
 for (const fault of faults) console.error(fault)
 process.exit(faults.length ? 1 : 0)
 
