@@ -3,7 +3,9 @@ import { type Recording, type RecordingHands, startRecording } from '@/platform/
 import { notice } from '@/platform/messages'
 import { useHoldToTalk } from './useHoldToTalk'
 
-vi.mock('./rights', () => ({ mayRecord: async () => true }))
+/** The phone's answer to whether the app may record. */
+let mayRecord: Promise<boolean>
+vi.mock('./rights', () => ({ mayRecord: () => mayRecord }))
 vi.mock('@/platform/device/recorder')
 
 /** A microphone that opens when the test says so, and hands over as much as was recorded. */
@@ -16,14 +18,17 @@ const open = () => {
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.mocked(startRecording).mockImplementation((hands) => {
-    const own = Object.assign(microphone, hands, { openedAt: 0, isDropped: false })
-    return {
-      stop: () => own.onStop?.({ duration: Date.now() - own.openedAt } as Recording),
-      drop: () => (own.isDropped = true),
-    }
-  })
+  vi.mocked(startRecording)
+    .mockReset()
+    .mockImplementation((hands) => {
+      const own = Object.assign(microphone, hands, { openedAt: 0, isDropped: false })
+      return {
+        stop: () => own.onStop?.({ duration: Date.now() - own.openedAt } as Recording),
+        drop: () => (own.isDropped = true),
+      }
+    })
   microphone = { openedAt: 0, isDropped: false }
+  mayRecord = Promise.resolve(true)
 })
 
 async function hold() {
@@ -62,6 +67,20 @@ test('a finger that is lifted before the microphone is open leaves nothing runni
   const { talk, sent } = await hold()
   talk.voiceEnd()
   expect([microphone.isDropped, talk.recording, sent]).toEqual([true, false, []])
+})
+
+test('a finger that is back before the phone has allowed the microphone begins one recording', async () => {
+  let allow = (_: boolean) => {}
+  mayRecord = new Promise((resolve) => {
+    allow = resolve
+  })
+  const talk = useHoldToTalk(() => {})
+  const presses = [talk.voiceBegin(700)]
+  talk.voiceEnd()
+  presses.push(talk.voiceBegin(700))
+  allow(true)
+  await Promise.all(presses)
+  expect(startRecording).toHaveBeenCalledOnce()
 })
 
 test('a full minute is sent, less than a second is not', async () => {

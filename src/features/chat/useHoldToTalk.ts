@@ -36,6 +36,7 @@ export function useHoldToTalk(
   let startY = 0
   let tail: ReturnType<typeof setTimeout> | undefined
   let hasRight = false
+  let presses = 0
 
   async function voiceBegin(y: number) {
     if (state.value !== 'idle') return
@@ -43,9 +44,10 @@ export function useHoldToTalk(
     willStop.value = false
     seconds.value = 0
     startY = y
+    const own = ++presses
     hasRight ||= await mayRecord()
-    // The question has taken the finger away.
-    if (state.value !== 'opening') return
+    // The question has taken the finger away, and it may be back by now.
+    if (state.value !== 'opening' || own !== presses) return
     if (!hasRight) return reset()
     take = startRecording({
       onStart: () => (state.value = 'recording'),
