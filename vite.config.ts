@@ -1,8 +1,8 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
-import { besideStart } from './scripts/besideStart.ts'
 import { compileWhole } from './scripts/compileWhole.ts'
+import { openWays } from './scripts/openWays.ts'
 import { ownScripts } from './scripts/ownScripts.ts'
 import { rpx } from './scripts/rpx.ts'
 import { looseIcons, vantStyles } from './scripts/vantStyles.ts'
@@ -40,7 +40,7 @@ export default defineConfig(({ mode }) => ({
     looseIcons(),
     compileWhole('start', 'tabs', 'people', 'shared', 'mind', 'personal', 'talk', 'chat'),
     withoutDoubles(),
-    besideStart('tabs', ['pages/mind/mind', 'pages/module_my/personal']),
+    openWays(),
     ownScripts(),
   ],
   // No component here, and none that we use of the kit, is written in options.
