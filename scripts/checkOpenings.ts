@@ -3,7 +3,8 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import ts from 'typescript'
 
-const opens = /^(pages\.(push|replace|relaunch|switchTab|back)|leavePage|leaveSheet|openChat|showModal)$/
+const opens =
+  /^(pages\.(push|replace|relaunch|switchTab|back)|location\.assign|leavePage|leaveSheet|openChat|showModal)$/
 /** Over once the person has answered, or at once. */
 const isQuick = /(^|\.)(loginModal|showModal|showActions|push|replace|switchTab|back|leaveLater)$/
 

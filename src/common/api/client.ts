@@ -2,7 +2,7 @@ import { appConfig } from '@/settings'
 import { takeEarly } from './early'
 import { hands, sessionToken } from './hands'
 import { ReplyCode, type Road, settle, showNote, showSignedInElsewhere, showStatus } from './outcome'
-import { type Answer, toReply } from './reply'
+import { type Answer, type Reply, toReply } from './reply'
 import { deviceHeaders, generateSignature } from './signing'
 import { type Transferred, transfer, transferLarge } from './transfer'
 
@@ -33,7 +33,7 @@ export function postWithHeaders(path: string, fields: unknown, header: Headers):
     body,
     timeoutMs: appConfig.loadingTime,
   })
-  return answer(path, reply)
+  return answer(path, reply, header.token)
 }
 
 /** The fields travel in the address, which is not signed. */
@@ -69,20 +69,27 @@ function sign(fields: unknown, header: Headers) {
   return { headers: { ...deviceHeaders(), ...headers, ...header }, body }
 }
 
-/** Never rejects: of what went wrong the person has been told what there is to tell. */
-async function answer(path: string, transferred: Promise<Transferred>): Promise<Answer> {
-  const session = sessionToken()
+/**
+ * Never rejects: of what went wrong the person has been told what there is to tell. `session` is the token that the
+ * request was sent with.
+ */
+async function answer(path: string, transferred: Promise<Transferred>, session = sessionToken()): Promise<Answer> {
   const { status, body } = await transferred.catch((): Partial<Transferred> => ({}))
   const reply = toReply(body)
   if (status === undefined || status >= 400 || !reply) {
     showStatus(status)
     return null
   }
+  if (hasLeft(path, reply)) return { ...reply, code: 1 }
   const isForCaller = reply.code === ReplyCode.Failed && callersReadRefusal.includes(path)
   return isForCaller ? reply : settle(reply, session, road)
 }
 
 const callersReadRefusal = ['/api/v1/order/Order/isOrder', '/api/v1/order/Order/reopen']
+
+/** A log-out of a session that the service does not know any more has reached its end. */
+const hasLeft = (path: string, { code }: Reply) =>
+  path === '/api/v1/user/User/logout' && (code === ReplyCode.LoginRequired || code === ReplyCode.SessionInvalid)
 
 const road: Road = {
   refused({ msg }) {

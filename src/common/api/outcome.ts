@@ -101,7 +101,7 @@ export async function showSignedInElsewhere(msg: string | undefined) {
   if (top && !isPublic(top) && !sessionToken()) hands.pages.switchTab('pages/home/home')
 }
 
-/** Whether another person has signed in since, perhaps in another window: an old reply must not sign them out. */
+/** Whether somebody has signed in since, perhaps in another window: an old reply must not sign them out or in. */
 export function hasNewSession(session: string) {
   const now = storage.get('token') || sessionToken()
   return now !== '' && now !== session

@@ -5,6 +5,7 @@ import { $user } from '@/common/user'
 import { dialog } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { api } from '.'
+import { askWith } from './endpoint'
 
 /** The app with its real session; pages only note what is opened. */
 function startApp() {
@@ -46,6 +47,15 @@ test.each([401, 409])('the next person keeps their session when the last one hea
   expect([$user.token, $user.userinfo.id, storage.get('token')]).toEqual(['second', 1001, 'second'])
   expect(dialog.value).toBeUndefined()
   expect(opened).toEqual([])
+})
+
+test('a refusal of another token does not end the session', async () => {
+  const { answers, opened } = startApp()
+  $user.setUserInfoStorage(ann, 'own')
+  answers['user/User/update'] = { code: 401 }
+  expect(await askWith({ token: 'parked' }, api.POSTUSERBINDUPDATE, { sms_code: '1' })).toBe(false)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([$user.token, opened]).toEqual(['own', []])
 })
 
 test('what was asked for the last person does not reach the next one', async () => {

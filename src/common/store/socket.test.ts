@@ -112,3 +112,9 @@ test.each<{ on: PagePath; leadsTo: PagePath }>([
   await vi.advanceTimersByTimeAsync(0)
   expect([pages.top?.path, $store.is_tokenPop]).toEqual([leadsTo, false])
 })
+
+test('whoever logs in once more does not read that somebody else has', async () => {
+  await show('pages/login/login')
+  newest().accept().push({ type: 'kick_out', msg: '在别处登录' })
+  expect([$user.token, dialog.value]).toEqual(['token', undefined])
+})

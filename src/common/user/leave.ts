@@ -5,9 +5,12 @@ import { session } from './state'
 import { nobody } from './types'
 import { getNoMessageCount } from './unread'
 
-/** For pages on which somebody leaves their account: once the service has ended the session, this phone forgets them. */
-export function leaveAccount() {
-  setUserInfoStorage(false)
+/**
+ * For pages on which somebody leaves their account: this phone forgets them. After an `expired` session the same person
+ * finds their drafts again.
+ */
+export function leaveAccount(ending?: 'expired') {
+  setUserInfoStorage(false, ending)
   getNoMessageCount()
   session.CurrentToUser = nobody()
   store.CurrentToUser = nobody()

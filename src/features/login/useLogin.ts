@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { hasNewSession } from '@/common/api/outcome'
 import type { Answer } from '@/common/api/reply'
 import { tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
@@ -25,15 +26,6 @@ interface Ending {
   delay: number
 }
 
-/** What a reply to a log-in brings. Nothing when there is no session in it; then the person has been told why. */
-export function readLogin(reply: Answer<Login>, tellBlocked = showBlocked): Session | undefined {
-  if (!reply) return void tellFailure(reply)
-  if (reply.code === BLOCKED) return void tellBlocked(reply.msg)
-  const { token, user, openid } = reply.data ?? {}
-  if (token && user) return { token, user, openid }
-  showToast(reply.msg)
-}
-
 /** The account is blocked: what the service says about it stands until it has been read. */
 export function showBlocked(content: string) {
   showModal({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
@@ -43,6 +35,20 @@ export function showBlocked(content: string) {
 export function useLogin() {
   const page = usePage()
   const leaveLater = useLeaveLater()
+  const before = $user.token
+
+  /**
+   * What a reply to a log-in brings. Nothing when there is no session in it; then the person has been told why. Nothing
+   * either when somebody has got in another way since: a late reply takes nobody's place.
+   */
+  function readLogin(reply: Answer<Login>, tellBlocked = showBlocked): Session | undefined {
+    if (hasNewSession(before)) return
+    if (!reply) return void tellFailure(reply)
+    if (reply.code === BLOCKED) return void tellBlocked(reply.msg)
+    const { token, user, openid } = reply.data ?? {}
+    if (token && user) return { token, user, openid }
+    showToast(reply.msg)
+  }
 
   /** Signs the person in on this phone, connects anew and leaves the page. */
   async function completeLogin({ token, user }: Session, { toast, leave, delay, ...ending }: Ending) {
@@ -65,10 +71,13 @@ export function useLogin() {
   }
 
   /** After a log-in with WeChat, QQ or Apple. An account without a phone number waits until one is bound. */
-  const completeProviderLogin = (login: Session, ending: Omit<Ending, 'toast' | 'delay'>) =>
-    login.user.is_phone === 1 ? completeLogin(login, { toast: '登录成功', delay: 500, ...ending }) : parkLogin(login)
+  async function completeProviderLogin(login: Session, ending: Omit<Ending, 'toast' | 'delay'>) {
+    if (login.user.is_phone === 1) await completeLogin(login, { toast: '登录成功', delay: 500, ...ending })
+    // Whoever has left the log-in is not called back for it.
+    else if (page.isTop()) await parkLogin(login)
+  }
 
-  return { completeLogin, completeProviderLogin, leaveLater }
+  return { readLogin, completeLogin, completeProviderLogin, leaveLater }
 }
 
 async function reportAttribution() {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ann, newest, openStill, paths, settled, told } from '@/common/testing'
+import { ann, ben, newest, openStill, paths, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
@@ -81,6 +81,19 @@ test.each([
   await settled(1000)
   expect([$user.token, page.form.fields.phone, page.form.isBusy]).toEqual(['', '13800000015', false])
   expect(paths()).toHaveLength(2)
+})
+
+test.each([
+  ['session', { data: { token: 'late', user: ann } }],
+  ['refusal', { code: 405, msg: '账号已被封禁' }],
+])('a late %s changes nothing for somebody who has got in another way since', async (_, reply) => {
+  const late = () => {
+    signIn(ben, 'second')
+    return reply
+  }
+  const { page } = await open({ [CODE]: late })
+  await page.form.submit()
+  expect([$user.token, told(), dialog.value]).toEqual(['second', undefined, undefined])
 })
 
 test('somebody who goes on meanwhile stays there, and does not come back to the form', async () => {

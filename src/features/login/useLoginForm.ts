@@ -10,7 +10,7 @@ import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { backUrl } from './backUrl'
 import { describeClient } from './client'
-import { readLogin, useLogin } from './useLogin'
+import { useLogin } from './useLogin'
 import { useSmsCode } from './useSmsCode'
 
 type Mode = 'phone' | 'password'
@@ -18,7 +18,7 @@ type Mode = 'phone' | 'password'
 /** Logging in with a number and either a code by SMS or the password. `mayEnter` tells the person when it says no. */
 export function useLoginForm(mayEnter: () => boolean) {
   const { title } = usePage()
-  const { completeLogin, leaveLater } = useLogin()
+  const { readLogin, completeLogin, leaveLater } = useLogin()
   const mode = ref<Mode>('phone')
 
   const form = useForm({

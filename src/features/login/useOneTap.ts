@@ -2,14 +2,13 @@ import { type Ref, ref } from 'vue'
 import { readAs } from '@/common/api/shape'
 import { $user } from '@/common/user'
 import { Login } from '@/common/user/types'
-import { showModal } from '@/platform/messages'
 import { onLoad, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { type Authorisation, oneTap } from '@/platform/vendors/oneTap'
 import { appConfig } from '@/settings'
 import { backUrl } from './backUrl'
 import { agreeToTerms, describeClient } from './client'
-import { readLogin, showBlocked, useLogin } from './useLogin'
+import { showBlocked, useLogin } from './useLogin'
 
 interface CloudAnswer {
   result: { code: number; message: string; data: unknown }
@@ -18,7 +17,7 @@ interface CloudAnswer {
 /** The carrier knows the phone's own number: one tap on its screen and the person is in. */
 export function useOneTap(isOneTapOpen: Ref<boolean>) {
   const page = usePage()
-  const { completeLogin } = useLogin()
+  const { readLogin, completeLogin } = useLogin()
   const hasOneTap = ref(false)
 
   onLoad(async () => {
@@ -57,7 +56,7 @@ export function useOneTap(isOneTapOpen: Ref<boolean>) {
       if (!login) return
       await completeLogin(login, { toast: msg, leave: backUrl, delay: 1000 })
     } catch (error) {
-      await showModal({ title: '登录失败', content: (error as Error).message, showCancel: false })
+      await page.showModal({ title: '登录失败', content: (error as Error).message, showCancel: false })
     }
     oneTap.close()
   }

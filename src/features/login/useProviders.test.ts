@@ -1,29 +1,41 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ann, openStill, paths, settled, told } from '@/common/testing'
 import { $user } from '@/common/user'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { login } from '@/platform/vendors/login'
 import { useProviders } from './useProviders'
 
+const WECHAT = 'user/UserAuth/wechatAppV2'
 const open = (answers = {}) => openStill('pages/login/login', () => useProviders(() => true), answers)
 
-test('an account with a phone is in; one without waits for it and has no session', async () => {
+beforeEach(() => {
   vi.spyOn(login, 'wechat').mockResolvedValue('granted')
+})
+
+test('an account with a phone is in', async () => {
   const user = { ...ann, pay_openid: 'wallet' }
-  const { page, asked, answers } = await open({ 'user/UserAuth/wechatAppV2': { data: { token: 'new', user } } })
+  const { page, asked } = await open({ [WECHAT]: { data: { token: 'new', user } } })
   page.enterWith('weixin')
   await settled()
-  expect(asked('user/UserAuth/wechatAppV2')).toMatchObject([{ code: 'granted', client_type: 3, invite_code: '' }])
+  expect(asked(WECHAT)).toMatchObject([{ code: 'granted', client_type: 3, invite_code: '' }])
   expect([$user.token, storage.get('pay_openid'), told()]).toEqual(['new', 'wallet', '登录成功'])
   await settled(1000)
   expect(paths()).toEqual(['pages/home/home'])
+})
 
-  $user.setUserInfoStorage(false)
-  answers['user/UserAuth/wechatAppV2'] = { data: { token: 'new', user: { ...user, is_phone: 0 } } }
+test.each([
+  ['waits for it and has no session', () => {}, ['', 'new', 'pages/module_my/set_phone']],
+  ['calls nobody back who has left the log-in', () => pages.back(), ['', undefined, 'pages/home/home']],
+])('an account without a phone %s', async (_, goOn, outcome) => {
+  const late = async () => {
+    await goOn()
+    return { data: { token: 'new', user: { ...ann, is_phone: 0 } } }
+  }
+  const { page } = await open({ [WECHAT]: late })
   page.enterWith('weixin')
   await settled()
-  expect([$user.token, storage.get('token_temporary')]).toEqual(['', 'new'])
-  expect(paths()).toEqual(['pages/module_my/set_phone'])
+  expect([$user.token, storage.get('token_temporary'), ...paths()]).toEqual(outcome)
 })
 
 test('Apple hears nothing of the phone, and a person who cancels changes nothing', async () => {

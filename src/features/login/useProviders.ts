@@ -8,11 +8,11 @@ import { storage } from '@/platform/storage'
 import { login } from '@/platform/vendors/login'
 import { backUrl } from './backUrl'
 import { describeClient } from './client'
-import { readLogin, useLogin } from './useLogin'
+import { useLogin } from './useLogin'
 
 /** Logging in with an account of WeChat, QQ or Apple that this phone knows. */
 export function useProviders(mayEnter: () => boolean) {
-  const { completeProviderLogin } = useLogin()
+  const { readLogin, completeProviderLogin } = useLogin()
   const hasWechat = ref(false)
   const hasQq = ref(false)
 

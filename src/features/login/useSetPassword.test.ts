@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { ann, openStill, paths, settled, told } from '@/common/testing'
+import { ann, ben, openStill, paths, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { isStrong, useSetPassword } from './useSetPassword'
 
@@ -35,6 +36,31 @@ test('after a change the person is signed out and finds the tab where they log i
   expect([told(), $user.token, storage.get('token')]).toEqual(['设置成功', '', ''])
   await settled(1000)
   expect(paths()).toEqual(['pages/my/my'])
+})
+
+test('whoever has gone on meanwhile is led to the log-in, and finds there again what they were writing', async () => {
+  const late = async () => {
+    await pages.replace('pages/module_my/about')
+    return {}
+  }
+  const { page } = await open({ [UPDATE]: late })
+  storage.set('chatInput903', '其实我一直没睡')
+  page.form.submit()
+  await settled()
+  expect(paths()).toEqual(['pages/home/home', 'pages/module_my/about', 'pages/login/login'])
+  $user.setUserInfoStorage(ann, 'next')
+  expect(storage.get('chatInput903')).toBe('其实我一直没睡')
+})
+
+test('a late answer ends no session that has begun since', async () => {
+  const late = () => {
+    signIn(ben, 'next')
+    return {}
+  }
+  const { page, asked } = await open({ [UPDATE]: late })
+  page.form.submit()
+  await settled()
+  expect([$user.token, asked('user/User/logout')]).toEqual(['next', []])
 })
 
 test('a refusal changes nothing', async () => {

@@ -5,6 +5,7 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { leaveAccount } from '@/common/user/leave'
 import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { useSmsCode } from './useSmsCode'
 
@@ -14,9 +15,13 @@ export const isStrong = (password: string) =>
 
 /** Sets the password of the signed-in person, who proves to hold the bound phone. Afterwards they log in anew. */
 export function useSetPassword() {
+  const page = usePage()
   const leaveLater = useLeaveLater()
   /** The bound number, to which the code goes. */
   const phone = ref('')
+
+  /** The session that the password is sent in. */
+  let token = ''
 
   const form = useForm({
     fields: { code: '', password: '', again: '' },
@@ -33,10 +38,18 @@ export function useSetPassword() {
       [password === again, 'again', '请输入相同密码'],
       [isStrong(password), 'password', '密码必须由数字、字母、特殊字符组合,请输入6-16位'],
     ],
-    send: ({ code, password }) => api.POSTUSERBINDUPDATE({ sms_code: code, set_password: password }),
+    send({ code, password }) {
+      token = $user.token
+      return api.POSTUSERBINDUPDATE({ sms_code: code, set_password: password })
+    },
     async onTaken({ msg }) {
       showToast(msg, { icon: 'success' })
-      if ($user.token && (await api.POSTLOGOUT())) leaveAccount()
+      if ($user.token === token) {
+        api.POSTLOGOUT()
+        leaveAccount('expired')
+        // Whoever has gone on to something else finds it again behind the log-in.
+        if (!page.isTop()) pages.push('pages/login/login')
+      }
       await leaveLater(() => pages.switchTab('pages/my/my'))
     },
   })

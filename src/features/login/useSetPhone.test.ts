@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import { ann, ben, openStill, paths, settled, told } from '@/common/testing'
 import { $user } from '@/common/user'
+import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { forgetParkedLogin } from './parked'
 import { useSetPhone } from './useSetPhone'
 
 const UPDATE = 'user/User/update'
@@ -62,9 +64,20 @@ test('leaving gives the log-in up, after a question, also while a number is bein
   expect(page.form.isBusy).toBe(false)
 })
 
-test('a signed-in person changes the number and keeps the session', async () => {
-  const { page } = await open({ [UPDATE]: { code: 407, data: { token: 'joined', user: ben } } }, {})
+test('whoever has got in another way has nothing to bind', async () => {
+  await open()
+  events.emit('joinedSession', {})
+  await settled()
+  expect(paths()).toEqual(['pages/home/home'])
+})
+
+test.each([
+  ['', {}],
+  [', also by a link for a log-in that waits when none does', { type: 'login' }],
+])('a signed-in person changes the number and keeps the session%s', async (_, query: Record<string, string>) => {
+  const { page } = await open({ [UPDATE]: { code: 407, data: { token: 'joined', user: ben } } }, query)
   $user.setUserInfoStorage(ann, 'own')
+  forgetParkedLogin()
   await Promise.all([page.form.submit(), settled(1000)])
   expect([$user.token, paths()]).toEqual(['own', ['pages/my/my']])
 })

@@ -1,16 +1,16 @@
-import { ref } from 'vue'
 import { api } from '@/common/api'
 import { askWith } from '@/common/api/endpoint'
 import type { Answer } from '@/common/api/reply'
 import { tellFailure } from '@/common/api/success'
 import { useForm } from '@/common/use/useForm'
-import { useLeaveLater } from '@/common/use/useLeaveLater'
+import { usePageScope } from '@/common/use/usePageScope'
 import { Login } from '@/common/user/types'
 import { isMobileNumber } from '@/components/form/phone'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { onBack, onShow, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
+import { backUrl } from './backUrl'
 import { forgetParkedLogin, parkedLogin } from './parked'
 import { showBlocked, useLogin } from './useLogin'
 import { useSmsCode } from './useSmsCode'
@@ -23,11 +23,14 @@ const BLOCKED = 405
 export function useSetPhone() {
   const page = usePage<'pages/module_my/set_phone'>()
   const { query, title } = page
-  const { completeLogin } = useLogin()
-  const leaveLater = useLeaveLater()
+  const { completeLogin, leaveLater } = useLogin()
   /** A log-in waits for the number: its person has no session yet. */
-  const isPending = ref(query.type === 'login')
-  if (isPending.value) title.value = '绑定手机号'
+  const isPending = () => query.type === 'login' && Boolean(parkedLogin().token)
+  if (isPending()) {
+    title.value = '绑定手机号'
+    // The person has got in another way.
+    usePageScope().listen('joinedSession', () => leaveLater(backUrl, 0))
+  }
 
   let hasExpired = false
   // The log-in has expired, and the log-in page was opened above: a person who goes back from there is taken home.
@@ -36,8 +39,9 @@ export function useSetPhone() {
   })
 
   onBack(() => {
-    if (isPending.value) askToLeave()
-    return isPending.value
+    const mustAsk = isPending()
+    if (mustAsk) askToLeave()
+    return mustAsk
   })
 
   /** The number that is being sent belongs to a log-in that waits for it. */
@@ -50,12 +54,12 @@ export function useSetPhone() {
       [sms_code, 'sms_code', '请输入验证码'],
     ],
     send(fields): Promise<Answer<Login>> {
-      isLogin = isPending.value
+      isLogin = isPending()
       return isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields, Login)
     },
     isTaken(reply) {
       // The person has given up the log-in meanwhile, or it has expired.
-      if (isLogin && !isPending.value) return false
+      if (isLogin && !isPending()) return false
       if (reply && [1, JOINED].includes(reply.code)) return true
       if (!reply) tellFailure(reply)
       else if (reply.code === BLOCKED) showBlocked(reply.msg)
@@ -67,7 +71,6 @@ export function useSetPhone() {
       if (isLogin) {
         const { token, user } = code === JOINED ? (data ?? {}) : parkedLogin()
         if (!token || !user) return showToast(msg)
-        isPending.value = false
         return completeLogin({ token, user }, ending)
       }
       showToast(ending.toast, { icon: 'success' })
@@ -80,7 +83,7 @@ export function useSetPhone() {
   async function bindParked(fields: { phone: string; sms_code: string }) {
     const { token = '' } = parkedLogin()
     const stopListening = events.on('tuichuToken', () => {
-      giveUp()
+      forgetParkedLogin()
       hasExpired = true
       showToast('登录已失效，请重新登录')
     })
@@ -96,14 +99,9 @@ export function useSetPhone() {
       confirmText: '确认',
     })
     // The number may have been bound while the question was open.
-    if (!isSure || !isPending.value) return
-    giveUp()
-    pages.switchTab('pages/home/home')
-  }
-
-  function giveUp() {
+    if (!isSure || !isPending()) return
     forgetParkedLogin()
-    isPending.value = false
+    pages.switchTab('pages/home/home')
   }
 
   return { form, sms }

@@ -5,6 +5,7 @@ import { isNumberInSequence } from './useLoginForm'
 import { useSmsCode } from './useSmsCode'
 
 const CODE = 'system/Sms/getCode'
+const CONFIG = 'system/Sms/getConfig'
 
 function open(options: Partial<Parameters<typeof useSmsCode>[0]> = {}, answers = {}) {
   const use = () => useSmsCode({ type: 'binding', phone: () => '13800000015', ...options })
@@ -53,9 +54,13 @@ test.each([
   expect([told(), asked(CODE).length]).toEqual([complaint, complaint ? 0 : 1])
 })
 
-test('with the captcha on nothing is sent before it is passed', async () => {
-  const { page, asked } = await open({}, { 'system/Sms/getConfig': { data: { captcha: true } } })
+test.each([
+  ['', { data: { captcha: true } }],
+  [', also when that was not heard at first', new Response('', { status: 502 })],
+])('with the captcha on nothing is sent before it is passed%s', async (_, first) => {
+  const { page, asked, answers } = await open({}, { [CONFIG]: first })
   await settled()
+  answers[CONFIG] = { data: { captcha: true } }
   const openCaptcha = vi.fn()
   await page.getCode(openCaptcha)
   expect([openCaptcha.mock.calls.length, asked(CODE).length]).toEqual([1, 0])

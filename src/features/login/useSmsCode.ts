@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, nextTick, ref } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
 import { useCountdown } from '@/common/use/useCountdown'
@@ -23,12 +23,14 @@ interface Options {
 export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: Options) {
   /** Seconds until the next code can be asked for. */
   const { secondsLeft, start: startWaiting } = useCountdown()
-  const needsCaptcha = ref(false)
+  /** Unknown until the service has answered. */
+  const needsCaptcha = ref<boolean>()
 
-  onShow(async () => {
+  async function readSwitch() {
     const reply = await api.POSTSMSGETCONFIG({}, { captcha: 'flag' })
     if (reply?.data) needsCaptcha.value = Boolean(reply.data.captcha)
-  })
+  }
+  onShow(readSwitch)
 
   /** Needs either what opens the captcha, or the ticket that a passed one gave: it pays for one code. */
   const [ask, isSending] = useOneAtATime(async (openCaptcha?: () => unknown, ticket?: { request_id: string }) => {
@@ -36,6 +38,11 @@ export function useSmsCode({ type, phone, takesAnyNumber, waitsOnlyWhenSent }: O
     const number = phone()
     if (!number) return showToast('请输入手机号')
     if (!takesAnyNumber && !isMobileNumber(number)) return showToast('手机号格式错误')
+    if (needsCaptcha.value === undefined) {
+      await readSwitch()
+      // A captcha that is wanted comes onto the page first.
+      await nextTick()
+    }
     if (needsCaptcha.value && !ticket) return openCaptcha?.()
 
     const reply = await api.GETSENDPHONECODE({ phone: number, type, ...ticket })

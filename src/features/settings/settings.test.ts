@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { TabIndex } from '@/common/routes'
 import { $store } from '@/common/store'
-import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
+import { ann, fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { pages } from '@/platform/pages/stack'
 import { tabBar } from '@/platform/pages/tabs'
@@ -117,6 +117,24 @@ test.each([0, 2])('a log-out that the service refuses with %i keeps the session'
   const [logOut] = await openPageWith('pages/module_my/qssetup', () => useLogOut(() => true))
   await logOut()
   expect([$user.token, told(), storage.get('tologout_adnews')]).toEqual(['token', '现在不行', undefined])
+})
+
+test('a session that the service does not know any more is left all the same', async () => {
+  service.answers[LOGOUT] = { code: 401 }
+  const [logOut] = await openPageWith('pages/module_my/qssetup', () => useLogOut(() => true))
+  logOut()
+  await settled()
+  expect([$user.token, told()]).toEqual(['', '退出成功'])
+})
+
+test('a late log-out leaves whoever has signed in since alone', async () => {
+  service.answers[LOGOUT] = () => {
+    signIn(ann, 'next')
+    return {}
+  }
+  const [logOut] = await openPageWith('pages/module_my/qssetup', () => useLogOut(() => true))
+  await logOut()
+  expect([$user.token, told()]).toEqual(['next', undefined])
 })
 
 test('clearing waits for the service, once, and leaves stored data alone', async () => {

@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { hasNewSession } from '@/common/api/outcome'
 import { hasSucceeded } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -13,7 +14,8 @@ export function useLogOut(isListener: () => boolean) {
   const leaveLater = useLeaveLater()
 
   return useOneAtATime(async () => {
-    if (!$user.getToken() || !hasSucceeded(await api.POSTLOGOUT())) return
+    const token = $user.getToken()
+    if (!token || !hasSucceeded(await api.POSTLOGOUT()) || hasNewSession(token)) return
     leaveAccount()
     showToast('退出成功', { icon: 'success' })
     // The home tab has other advertisements for listeners.

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import type { Login } from '@/common/user/types'
-import { readLogin, useLogin } from '@/features/login/useLogin'
+import { useLogin } from '@/features/login/useLogin'
 import { showLoading, showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
 import { type Address, pages } from '@/platform/pages/stack'
@@ -20,7 +20,7 @@ export interface Road {
 
 /** The browser is back from a provider with a code: it becomes a session, once. */
 export function useProviderReturn({ ask, blockedMs, endsAtHome }: Road) {
-  const { completeProviderLogin } = useLogin()
+  const { readLogin, completeProviderLogin } = useLogin()
   const leaveLater = useLeaveLater()
   const hasFailed = ref(false)
 
