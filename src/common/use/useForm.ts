@@ -74,7 +74,9 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     return loaded
   }
 
+  const isChecked = ref(false)
   const [submit, isBusy] = useOneAtATime(async () => {
+    isChecked.value = false
     if (state.value === 'signedOut') return load()
     if (state.value !== 'ready') return
     const goOn = await draft.send(attempt)
@@ -96,6 +98,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
 
     const fault = checks?.(trim(fields)).find(([isFine]) => !isFine)
     if (fault) return complain(fault[2], fault[1])
+    isChecked.value = true
     if (isShared && !(await fill())) return void (session.token && tellFailure(null))
     if (mayGo && !(await mayGo())) return
 
@@ -133,6 +136,8 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   const form = reactive({
     ...{ state, wrong, isComplete, fields, field, load, submit, giveUp: draft.giveUp },
     isBusy: computed(() => isBusy.value || draft.isElsewhere.value),
+    /** What stands in it is on its way: a change would be seen and not count, so its fields are `inert`. */
+    isSending: computed(() => isBusy.value && isChecked.value),
   })
   if (subject) useSaveQuestion(`您的${subject}有进行修改，未进行保存，是否进行保存？`, draft.isChanged, form)
   return form

@@ -78,6 +78,8 @@ export function useAnswerBar({
     const isPublished = Number(reply.data?.biao ?? 1) !== 0
     if (!isPublished) {
       const content = '评论成功，我们会在24小时内完成审核'
+      // Over another page no message opens.
+      if (!page.isTop()) showToast(content)
       page.showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
     }
     return async () => {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ann, fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { useOtherInfo } from './useOtherInfo'
@@ -50,6 +50,16 @@ test('a refused change stands there again as it was; of two quick taps the last 
   expect(own.sex).toBe(2)
   await Promise.all(taps)
   expect([own.sex, asked(SEX)]).toEqual([2, [{ sex: 1 }, { sex: 1 }, { sex: 2 }]])
+})
+
+test('a head can be chosen again where the browser does not tell that none was chosen', async () => {
+  const { own } = await openProfile()
+  const open = vi.spyOn(HTMLInputElement.prototype, 'click')
+  own.changeHead()
+  await settled()
+  own.changeHead()
+  await settled()
+  expect(open).toHaveBeenCalledTimes(2)
 })
 
 test('without the profile there is no editor, but an offer to try again', async () => {

@@ -96,7 +96,8 @@ export function useProfile() {
     await reread()
   })
 
-  const [changeHead] = useOneAtATime(async () => {
+  /** Not one at a time: some browsers never tell that nothing was chosen. */
+  async function changeHead() {
     if (profile.value.staus_headimg === 1) return showToast(IN_REVIEW)
     if (!(await mayPickPictures())) return
     const [chosen] = await choosePictures({ count: 1 })
@@ -111,7 +112,7 @@ export function useProfile() {
     } finally {
       stopWaiting()
     }
-  })
+  }
 
   /** What the person has tapped last while an earlier choice is being saved. */
   const tappedSex = ref<number>()

@@ -62,9 +62,12 @@ export function useEditor() {
       }
       const { biao } = (reply.data ?? {}) as { biao?: unknown }
       const content = '发布成功，我们会在24小时内完成审核'
-      // The post has been published, however the person closes the message.
-      if (Number(biao ?? 1) === 0)
+      if (Number(biao ?? 1) === 0) {
+        // Over another page no message opens.
+        if (!page.isTop()) showToast(content)
+        // The post has been published, however the person closes the message.
         await page.showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
+      }
       // If the author has gone back to the square already they are reading there, and it does not start anew.
       await leaveLater(() => {
         events.emit('helpPostChanged', { help_id: 0, change: 'added' })
@@ -76,8 +79,9 @@ export function useEditor() {
   async function readPost() {
     const Post = { conten: 'text', type: 'number', help_cate_id: 'number', photo: [{ src: 'text!' }] } as const
     const reply = await api.POSTGETMIND({ help_id: id }, Post)
-    if (!reply?.data) return false
-    const { conten: text, type = 0, help_cate_id = 0, photo = [] } = reply.data
+    // Without its type an anonymous post would be published by name.
+    if (reply?.data?.type === undefined) return false
+    const { conten: text, type, help_cate_id = 0, photo = [] } = reply.data
     return { conten: toPlainText(text), type, help_cate_id, photo: photo.map(({ src }) => src) }
   }
 

@@ -66,6 +66,17 @@ test('a recording is asked about until it is up, and is not lost to a step back'
   expect(paths().at(-1)).not.toBe('pages/module_my/voice')
 })
 
+test.each([
+  [UPLOAD, false],
+  [ADD, true],
+])('whoever records anew while %s is under way: the first recording stays is %s', async (path, stays) => {
+  const { voice } = await speak(20, 'lift', { [path]: () => new Promise(() => {}) })
+  voice.upload()
+  await settled()
+  voice.drop()
+  expect(Boolean(voice.made)).toBe(stays)
+})
+
 test('where only the answer was lost, it is not sent twice', async () => {
   const { voice, answers, asked } = await speak(20, 'lift', { [ADD]: new Response('', { status: 504 }) })
   const arrived = { id: 1, src: 'https://velqa.test/uploads/img/1.mp3' }

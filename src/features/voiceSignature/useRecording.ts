@@ -74,8 +74,9 @@ export function useRecording() {
       talk.prepare()
       isOpen.value = await mayRecord()
     },
+    /** On its way the file can be given up; once it is there, it is being made the signature. */
     drop() {
-      made.value = undefined
+      if (!isUploading.value || !made.value?.src) made.value = undefined
     },
   })
 }
