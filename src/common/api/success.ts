@@ -21,10 +21,12 @@ export async function orArrived<Data>(sending: Promise<Answer<Data>>, hasArrived
 }
 
 /**
- * Tells a person who waits that something has failed, unless the client has told them more already. Its notes take all
- * taps, so one on the screen now belongs to this request.
+ * Tells a person who waits that something has failed, or that nobody knows, unless the client has told them more already.
+ * Its notes take all taps, so one on the screen now belongs to this request.
  */
 export function tellFailure(answer: false | null) {
   const isTold = (notice.value?.kind === 'toast' && notice.value.mask) || dialog.value !== undefined
-  if (!isTold) showToast(answer === null ? '没有成功，请检查网络后再试' : '没有成功，请稍后再试')
+  if (isTold) return
+  if (answer === null) showToast('网络没有响应，重试前请看看是否已成功', { duration: 3000 })
+  else showToast('没有成功，请稍后再试')
 }

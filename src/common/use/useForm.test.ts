@@ -190,7 +190,7 @@ test('a form that begins at once is shut to whoever comes back after its session
 test.each([
   ['has arrived, it is empty', { code: 1, msg: '', data: {} }, '', undefined],
   ['was refused, the words are there again', { code: 3, msg: '卡号不存在', data: {} }, '6222', '卡号不存在'],
-  ['was lost, too', null, '6222', '刚才填写的内容没有提交成功，已为您保留'],
+  ['was lost, too', null, '6222', '刚才填写的内容可能没有提交成功，已为您保留'],
 ])(
   'whoever goes back while a form is on its way finds it so when they open it anew; once it %s',
   async (_, answer, card, news) => {

@@ -109,7 +109,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
       return () => onTaken?.(reply as Reply<Data>)
     }
     // The person is on another page by now: the message says which attempt has failed.
-    if (reply === null && options.draft && !page.isTop()) showToast('刚才填写的内容没有提交成功，已为您保留')
+    if (reply === null && options.draft && !page.isTop()) showToast('刚才填写的内容可能没有提交成功，已为您保留')
   }
 
   function complain(fault: string, field?: keyof Fields) {

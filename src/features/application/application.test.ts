@@ -98,11 +98,10 @@ test('whoever closed the app before the answer came learns from the next tap tha
 })
 
 test.each([
-  ['in review, nothing is sent', statuses(2, 0), 1, '您有认证申请正在审核中，请勿重复提交', undefined],
+  ['in review, nothing is sent or missed', statuses(2, 0), 1, '您有认证申请正在审核中，请勿重复提交', undefined],
   ['a counsellor without titles goes back to them', statuses(2), 2, '资料错误，请补齐', 'pages/module_my/appay_b'],
 ])('%s', async (_, status, type, complaint, next) => {
   const { asked } = serve(status)
-  storage.set('appay_c_info', identity)
   const { form } = await openProfile(type)
   await form.submit()
   expect([told(), asked(CREATE), asked(UPDATE)]).toEqual([complaint, [], []])

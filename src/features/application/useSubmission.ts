@@ -3,6 +3,7 @@ import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import type { tagsOf } from '@/features/fields/choice'
 import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { type Applicant, type Profile, writeRecord } from './record'
@@ -33,6 +34,7 @@ export function useSubmission(type: Kind) {
   let isRefused = false
   let isCorrection = false
 
+  const page = usePage()
   const leaveLater = useLeaveLater()
   const { apply } = useApplyOnce({
     name: 'listener',
@@ -87,10 +89,12 @@ export function useSubmission(type: Kind) {
       id = known.id
       statuses = known.statuses
     },
-    mayGo: () => hasAllSteps() && isFree(),
+    // An application that has arrived from another page has taken the papers of the earlier steps with it.
+    mayGo: () => isFree() && hasAllSteps(),
     apply,
     async end() {
       endSteps(isCorrection)
+      if (!page.isTop()) showToast('已提交，等待审核中')
       await leaveLater(() => pages.relaunch('pages/module_my/appay_res'), 0)
     },
   }

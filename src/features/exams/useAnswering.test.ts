@@ -7,6 +7,7 @@ import { useAnswering } from './useAnswering'
 
 const ITEMS = 'exam/QuestionItem/getList'
 const SAVE = 'exam/Order/saveOption'
+const READ = 'exam/Order/read'
 
 /** Question 1 has the options 10, 11 and 12. */
 const list = [1, 2, 3, 4].map((id) => ({
@@ -108,6 +109,16 @@ test('whatever has come above meanwhile stays there; the report opens once they 
   expect(pages.top?.path).toBe('pages/login/login')
   await pages.back()
   await submitted
+  expect(pages.top?.path).toBe('pages/module_home/exam/results')
+})
+
+test('a test that was handed in without an answer is finished, and nobody is told that it is not', async () => {
+  const { exam, answers } = await begin({}, { [SAVE]: Response.error(), [READ]: { data: { result: { content: '' } } } })
+  for (let step = 0; step < 3; step++) await exam.next()
+  await exam.submit()
+  expect(pages.top?.path).toBe('pages/module_home/exam/begin')
+  answers[READ] = { data: { result: { content: '你睡得不错' } } }
+  await exam.submit()
   expect(pages.top?.path).toBe('pages/module_home/exam/results')
 })
 

@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { ExamAnswer } from '@/common/api/exam'
 import { type Shaped, shape } from '@/common/api/shape'
+import { orArrived } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -115,9 +116,14 @@ export function useAnswering() {
       return form.progress.answers.find(isAbout(item)) ?? (isPassed ? asAnswer(item, form.progress.marks[at]) : [])
     })
 
+  /** Only a test that has been handed in has a report. */
+  const hasReport = async () =>
+    (await api.POSTEXAMORDERREAD({ order_sn }, { result: { content: 'text' } }))?.data?.result?.content
+
   const [save, isSaving] = useOneAtATime(async (type: 0 | 1) => {
     const fields = { order_sn, type, option: listAnswers() }
-    if (!(await draft.save(() => api.POSTEXAMORDERSAVEOPTION(fields)))) return false
+    const send = () => orArrived(api.POSTEXAMORDERSAVEOPTION(fields), async () => type === 0 && hasReport())
+    if (!(await draft.save(send))) return false
     isSaved = true
     return true
   })

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import { confirm, fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { handOver } from './handOver'
 import { checkTitle, type Kind, noTitle } from './title'
 import { useApplication } from './useApplication'
 import { useInvoiceOrders } from './useInvoiceOrders'
-import { useNewTitle } from './useTitleForm'
+import { useKeptTitle, useNewTitle } from './useTitleForm'
 import { useTitles } from './useTitles'
 
 const DEFAULT = 'user/InvoiceHead/default'
@@ -14,6 +14,8 @@ const READ = 'user/InvoiceHead/read'
 const SUM = 'user/Invoice/calcOrderPrice'
 const CREATE = 'user/Invoice/create'
 const LIST = 'user/Invoice/getPageList'
+const TITLES = 'user/InvoiceHead/getPageList'
+const ADD = 'user/InvoiceHead/create'
 
 const evening = { id: 7, name: '晚风公司', taxpayer: '9133', status: 1 }
 const island = { id: 8, name: '小岛书店', taxpayer: '9131', status: 0 }
@@ -48,6 +50,10 @@ test('typed words give way only to a pick, to an edit of what was picked, or to 
   await lookAtTitles()
   expect(fields.name).toBe('晚风有限公司')
 
+  answers[READ] = { code: 406, msg: '', data: null }
+  await lookAtTitles(8)
+  expect([fields.name, told()]).toEqual(['晚风有限公司', '没有成功，请稍后再试'])
+  answers[READ] = { data: island }
   await lookAtTitles(8)
   expect([fields.name, fields.taxpayer]).toEqual(['小岛书店', '9131'])
   fields.taxpayer = ''
@@ -150,7 +156,7 @@ test('the sum belongs to the orders that are ticked now; only with one of them t
 
 test('a tap on a title opens it, or picks it for the application beneath; without a stored kind they are companies', async () => {
   signIn()
-  const { asked } = fakeService({ 'user/InvoiceHead/getPageList': { data: { list: [evening] } } })
+  const { asked } = fakeService({ [TITLES]: { data: { list: [evening] } } })
   const manage = await openPageWith('pages/module_my/invoicehead', useTitles)
   expect(manage.kind.value).toBe(0)
   await manage.choose(7)
@@ -160,7 +166,7 @@ test('a tap on a title opens it, or picks it for the application beneath; withou
   const pick = await openPageWith('pages/module_my/invoicehead', useTitles)
   pick.kind.value = 1
   await settled()
-  expect(asked('user/InvoiceHead/getPageList').at(-1)).toEqual({ page: 1, limit: 10, type: 1 })
+  expect(asked(TITLES).at(-1)).toEqual({ page: 1, limit: 10, type: 1 })
   await pick.choose(7)
   expect([paths().length, handOver.picked(1), handOver.kind]).toEqual([1, 7, 1])
 })
@@ -181,15 +187,39 @@ test.each<[Kind, Partial<typeof noTitle>, string | undefined]>([
   expect([...missing, ...wrong].find(([isFine]) => !isFine)?.[2]).toBe(complaint)
 })
 
-test('a title whose answer was lost is kept once', async () => {
+test('a title whose answer was lost is kept once; an older one of the same company does not pass for it', async () => {
   signIn()
-  const { answers, asked } = fakeService({ 'user/InvoiceHead/getPageList': { data: { list: [] } } })
-  answers['user/InvoiceHead/create'] = () => {
-    answers['user/InvoiceHead/getPageList'] = { data: { list: [{ ...evening, name: '晚风&amp;小岛' }] } }
+  const titles = [evening]
+  const { answers, asked } = fakeService({ [TITLES]: () => ({ data: { list: titles } }), [ADD]: Response.error() })
+  const { form } = await openPageWith('pages/module_my/invoiceadd', useNewTitle, { query: { type: 0 } })
+  Object.assign(form.fields, { name: evening.name, taxpayer: evening.taxpayer, address: '文三路15号' })
+  await form.submit()
+  expect([form.fields.address, pages.top?.path]).toEqual(['文三路15号', 'pages/module_my/invoiceadd'])
+
+  answers[ADD] = () => {
+    titles.push({ ...evening, id: 9 })
     return Response.error()
   }
-  const { form } = await openPageWith('pages/module_my/invoiceadd', useNewTitle, { query: { type: 0 } })
-  Object.assign(form.fields, { name: '晚风&小岛', taxpayer: evening.taxpayer })
   await form.submit()
-  expect([asked('user/InvoiceHead/create').length, told()]).toEqual([1, '添加成功'])
+  expect([asked(ADD).length, told()]).toEqual([2, '添加成功'])
+})
+
+test('a title whose deletion got no answer closes its form once the list lacks it', async () => {
+  signIn()
+  const { answers } = fakeService({
+    [READ]: { data: evening },
+    [TITLES]: { data: { list: [evening, island] } },
+    'user/InvoiceHead/delete': Response.error(),
+  })
+  const { remove } = await openPageWith('pages/module_my/invoicetrim', useKeptTitle, { query: { id: 7 } })
+  const confirmRemoval = async () => {
+    remove()
+    await settled()
+    confirm()
+    await settled()
+    return paths().at(-1)
+  }
+  expect(await confirmRemoval()).toBe('pages/module_my/invoicetrim')
+  answers[TITLES] = { data: { list: [island] } }
+  expect([await confirmRemoval(), told()]).toEqual(['pages/home/home', '删除成功'])
 })

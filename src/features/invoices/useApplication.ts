@@ -72,7 +72,7 @@ export function useApplication() {
     if (!isNewest()) return
     const title = reply?.data
     if (title?.id === undefined) {
-      if (isPicked && !reply) tellFailure(reply)
+      if (isPicked) tellFailure(reply && false)
       return
     }
     const text = textOf(title)

@@ -2,45 +2,33 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded, orArrived } from '@/common/api/success'
 import { leavePage } from '@/common/use/leavePage'
+import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { toPlainText } from '@/platform/view/richText'
 import { handOver } from './handOver'
-import { COMPANY, checkTitle, InvoiceTitle, type Kind, kindOf, noTitle, type TitleText, textOf } from './title'
+import { checkTitle, InvoiceTitle, type Kind, kindOf, noTitle, type TitleText, textOf } from './title'
 
 const checksOf = (kind: Kind, title: TitleText) => {
   const { missing, wrong } = checkTitle(kind, title)
   return [...missing, ...wrong]
 }
 
-/** When the answer is lost, the list beneath is read again and shows whether the change was made. */
-async function changeList(request: Promise<Answer>) {
-  const reply = await request
-  if (reply === null) events.emit('invoiceaddBack', {})
-  return reply
-}
+/** Whatever the answer is, the list beneath is read again and shows whether the change was made. */
+const changeList = (request: Promise<Answer>) => request.finally(() => events.emit('invoiceaddBack', {}))
 
-/** Whether the title has been saved after all. Without that check another tap would add it twice. */
-async function isKept(kind: Kind, { name, taxpayer, contact }: TitleText) {
-  const fields = { page: 1, limit: 10, type: kind }
-  const reply = await api.POSTINVOICEHEAD(fields, { list: [{ name: 'text', taxpayer: 'text', contact: 'text' }] })
-  return reply?.data?.list?.some(
-    (kept) =>
-      toPlainText(kept.name) === name &&
-      (kind === COMPANY ? toPlainText(kept.taxpayer) === taxpayer : kept.contact === contact),
-  )
-}
+/** All that the person has of one kind. */
+const readTitles = async (type: Kind) =>
+  (await api.POSTINVOICEHEAD({ page: 1, limit: 100, type }, { list: [{ id: 'id' }] }))?.data?.list
 
 /** What happens once the list of titles has changed. */
 function useReturn() {
   const leaveLater = useLeaveLater()
   return async (news: string) => {
     showToast(news, { icon: 'success' })
-    events.emit('invoiceaddBack', {})
     await leaveLater(leavePage, 0)
   }
 }
@@ -49,12 +37,17 @@ function useReturn() {
 export function useNewTitle() {
   const kind = kindOf(usePage<'pages/module_my/invoiceadd' | 'pages/module_my/invoicetrim'>().query.type)
   const goBack = useReturn()
+  const { apply } = useApplyOnce({
+    name: `invoiceTitle${kind}`,
+    // When no answer comes, the list tells whether the title has arrived: it must not be there twice.
+    count: async () => (await readTitles(kind))?.length,
+    send: (title: TitleText & { status: number }) => api.POSTINVOICEADD({ type: `${kind}`, ...title }),
+  })
   const form = useForm({
     fields: { ...noTitle, status: 0 },
     draft: `invoiceTitle_new${kind}`,
     checks: (title) => checksOf(kind, title),
-    send: (title) =>
-      orArrived(changeList(api.POSTINVOICEADD({ type: `${kind}`, ...title })), () => isKept(kind, title)),
+    send: (title) => changeList(apply(title)),
     onTaken: () => goBack('添加成功'),
   })
   return { kind, form }
@@ -78,7 +71,8 @@ export function useKeptTitle() {
 
   const [remove, isRemoving] = useOneAtATime(async () => {
     if (!(await showModal({ title: '温馨提示', content: '确认要删除该抬头吗？' }))) return
-    if (!hasSucceeded(await changeList(api.POSTINVOICEDELETE({ id })))) return
+    const isGone = async () => (await readTitles(form.fields.type))?.every((title) => title.id !== id)
+    if (!hasSucceeded(await changeList(orArrived(api.POSTINVOICEDELETE({ id }), isGone)))) return
     form.giveUp()
     handOver.forget(id)
     await goBack('删除成功')

@@ -1,5 +1,6 @@
 import { api } from '@/common/api'
 import { shape } from '@/common/api/shape'
+import { setBaseImage } from '@/common/tools/addresses'
 import { toPlainText } from '@/platform/view/richText'
 import { tidyContact } from './contact'
 import { Report, Review } from './record'
@@ -13,22 +14,22 @@ const Filed = shape({
   contact_type: 'count',
 })
 
-interface Filing {
-  reported_uid: string
-  content_id: string
-  description: string
-}
+type Filing = Pick<Report, 'reported_uid' | 'content_id' | 'description' | 'chat_ids' | 'images'>
 
-/** Whether a report has arrived though its answer was lost. The same words may be about another person. */
-export async function hasFiled({ reported_uid, content_id, description }: Filing, issue?: string) {
+/** Whom and what a report is about, and what proves it. */
+const caseOf = ({ reported_uid, content_id, chat_ids, images }: Filing) =>
+  [reported_uid, content_id, chat_ids, ...split(images).map(setBaseImage)].join()
+
+/** Whether a report has arrived though its answer was lost. The same words may be about another person, or new proof. */
+export async function hasFiled(report: Filing, issue?: string) {
   const fields = { page: 1, limit: 20, review_status: Review.Pending }
   const listed = await api.POSTREPORTGETPAGELIST(fields, { list: [Report] })
   for (const one of listed?.data?.list ?? []) {
-    if (one.issue !== issue || toPlainText(one.description).trim() !== description.trim()) continue
+    if (one.issue !== issue || toPlainText(one.description).trim() !== report.description.trim()) continue
     const { order_id } = one
     const reply = await api.POSTREPORTGETPADETAILS({ order_id }, { data: Report })
     const found = reply?.data?.data
-    if (String(found?.reported_uid) === reported_uid && String(found?.content_id ?? '') === content_id) return true
+    if (found && caseOf(found) === caseOf(report)) return true
   }
   return false
 }

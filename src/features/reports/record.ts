@@ -6,6 +6,7 @@ export const Report = shape({
   issue: 'text',
   description: 'text',
   images: 'text',
+  chat_ids: 'text',
   create_time: 'text',
   review_status: 'number',
   /** 0 while nobody has closed it. */

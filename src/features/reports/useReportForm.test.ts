@@ -78,9 +78,11 @@ test.each([
   },
 )
 
-test('a report whose answer was lost is not filed twice; the same words about somebody else are no reason to drop it', async () => {
+test('a report whose answer was lost is not filed twice; the same words about somebody else, or with other proof, are no reason to drop it', async () => {
   const list = [{ order_id: 'R1', issue: '辱骂', description: '骂人' }]
-  const about = (reported_uid: number) => ({ data: { data: { ...list[0], reported_uid, content_id: '903' } } })
+  const about = (reported_uid: number, chat_ids: string) => ({
+    data: { data: { ...list[0], reported_uid, content_id: '903', chat_ids } },
+  })
   const lost = () => new Response('', { status: 502 })
   const { form, answers, asked } = await open(talk, {
     [CREATE]: lost,
@@ -94,12 +96,15 @@ test('a report whose answer was lost is not filed twice; the same words about so
     isUnheard: true,
   })
   answers['user/Report/getPageList'] = { data: { list } }
-  answers[DETAILS] = about(ben.id)
+  answers[DETAILS] = about(ben.id, '7')
   await form.submit()
   expect([asked(CREATE).length, pages.top?.path]).toEqual([2, FORM])
-  answers[DETAILS] = about(lea.id)
+  answers[DETAILS] = about(lea.id, '9')
   await form.submit()
-  expect([asked(CREATE).length, pages.top?.path]).toEqual([2, SUCCESS])
+  expect([asked(CREATE).length, pages.top?.path]).toEqual([3, FORM])
+  answers[DETAILS] = about(lea.id, '7')
+  await form.submit()
+  expect([asked(CREATE).length, pages.top?.path]).toEqual([3, SUCCESS])
 })
 
 test('an answer that comes late takes no other page away, and leads on where the form is seen again', async () => {

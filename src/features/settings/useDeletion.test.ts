@@ -8,7 +8,7 @@ const CANCEL = 'user/AddDelete/cancel'
 const own = { id: 6, name: '其他原因', type: 2 }
 const ready = { id: 1, name: '不需要了', type: 1 }
 
-async function open(reply: object) {
+async function open(reply: object | (() => object)) {
   signIn()
   const { asked } = fakeService({ [CANCEL]: reply })
   const page = await openPageWith('pages/module_my/closeReason', useDeletion)
@@ -35,6 +35,25 @@ test('a reason is needed; own words are kept while another one is chosen', async
     { id: 1, cancel_reason: '不需要了' },
     { id: 6, cancel_reason: '想休息' },
   ])
+})
+
+test('when no answer comes, the service is asked whether the application stands, unless the question has been closed', async () => {
+  let isFiled = false
+  const { chosen, isAsking, submit, asked } = await open(() => {
+    if (isFiled) return { code: 1, msg: '您已申请' }
+    isFiled = true
+    return new Response('', { status: 502 })
+  })
+  chosen.value = ready
+  submit()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(asked(CANCEL).length).toBe(1)
+
+  isFiled = false
+  isAsking.value = true
+  submit()
+  await vi.advanceTimersByTimeAsync(100)
+  expect([asked(CANCEL).length, told()]).toEqual([3, '您已申请'])
 })
 
 test.each([

@@ -46,7 +46,10 @@ export function useDeletion() {
   const [submit, isSubmitting] = useOneAtATime(async () => {
     if (!$user.getToken() || !chosen.value) return
     const { id, type, name } = chosen.value
-    const reply = await api.POSTCANCELLATION({ id, cancel_reason: needsWords(type) ? text.value : name })
+    const send = () => api.POSTCANCELLATION({ id, cancel_reason: needsWords(type) ? text.value : name })
+    let reply = await send()
+    // Only asking once more tells whether the application stands. Whoever has closed the question wants none.
+    if (reply === null && isAsking.value) reply = await send()
     if (!hasSucceeded(reply)) return
     const isNew = reply.msg !== '您已申请'
     showToast(reply.msg, { icon: isNew ? 'success' : 'none' })
