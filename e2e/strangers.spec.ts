@@ -61,6 +61,27 @@ test('the app shows nothing in a page of somebody else, also where the server do
   await show()
 })
 
+test('a page that has opened the app does not lead it elsewhere', async ({ browserOfOne, people }) => {
+  const stranger = await browserOfOne.newPage()
+  await stranger.route(`${STRANGER}/`, (route) =>
+    route.fulfill({ contentType: 'text/html', body: `<a href="${people.url}" target="velqa">open</a>` }),
+  )
+  await stranger.goto(`${STRANGER}/`)
+  const [page] = await Promise.all([browserOfOne.waitForEvent('page'), stranger.getByText('open').click()])
+  await expect(page).toHaveURL(/home\/home$/)
+  await stranger.evaluate((url) => void open(`${url}/#/pages/module_my/about`, 'velqa'), people.url)
+  await expect.poll(() => browserOfOne.pages().length).toBe(3)
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('what people have uploaded has no part in the app’s store, though it lies on the same host', async ({
+  browserOfOne,
+}) => {
+  const page = await browserOfOne.newPage()
+  await page.goto('/uploads/im/picture.svg')
+  expect(await page.evaluate(() => origin)).toBe('null')
+})
+
 test('a link that names a price takes nothing: what the service asks is shown first', async ({
   browserOfOne,
   people,

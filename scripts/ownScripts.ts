@@ -15,7 +15,7 @@ export function ownScripts(): Plugin {
     apply: 'build',
     configResolved({ env }) {
       // The vendor's script fetches more from the hosts beside its own.
-      const domain = env.VITE_CAPTCHA_SCRIPT?.match(/^https:\/\/[^/]*?([^./]+\.[^./]+)\//)?.[1]
+      const domain = env.VITE_CAPTCHA_SCRIPT?.match(/^https:\/\/[^./]+\.([^/]+\.[^/]+)\//)?.[1]
       if (domain) captcha = [`https://*.${domain}`]
     },
     transformIndexHtml: {

@@ -12,8 +12,11 @@ import { subjects } from './subjects'
 
 export type { Person } from './engine/world'
 
-/** Who may show the app in a frame, as whoever serves it to people has to say too (docs/serving.md). */
-const FRAMES = "frame-ancestors 'self' https://localhost capacitor://localhost"
+/** Strangers' pages neither show the app nor lead it. Whoever serves it to people sends the same (docs/serving.md). */
+const HEADERS = new Headers({
+  'content-security-policy': "frame-ancestors 'self' https://localhost capacitor://localhost",
+  'cross-origin-opener-policy': 'same-origin',
+})
 
 interface Options {
   port: number
@@ -43,7 +46,7 @@ export async function startService({ port, socketPort, dist, app }: Options): Pr
   server.on('request', async (request, response) => {
     const site = service.subjects.sites[request.url?.split(/[/?]/)[1] ?? '']
     if (!site) {
-      response.setHeader('content-security-policy', FRAMES)
+      response.setHeaders(HEADERS)
       return serveApp(request, response)
     }
     try {

@@ -15,6 +15,8 @@ export function serveFile({ uploads }: Service, { path, query, headers }: Receiv
     'accept-ranges': 'bytes',
     'access-control-allow-origin': '*',
     'cache-control': 'max-age=3600',
+    // They lie on the app's own host here, and people have sent some of them (docs/serving.md).
+    'content-security-policy': 'sandbox',
   }
   const range = headers.range?.match(/^bytes=(\d+)-(\d*)$/)
   if (!range) return response.writeHead(200, { ...common, 'content-length': bytes.length }).end(bytes)

@@ -5,7 +5,6 @@ import { events } from '@/platform/events'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appPayment } from '@/platform/vendors/appPayment'
-import { detailOf, titleOf } from './goods'
 import { useDeposit } from './useDeposit'
 import { useGoodsPayment } from './useGoodsPayment'
 import { useOrderPayment } from './useOrderPayment'
@@ -13,17 +12,23 @@ import { useOrderPayment } from './useOrderPayment'
 const created = { data: { order_id: 'P1' } }
 const DETAILS = 'order/Orders/getDetails'
 const priced = (pay_price: number, pay_status = 2) => ({ data: { order_data: { order: { pay_price, pay_status } } } })
-const DEPOSITS = { 'teacher/Setup/packagePayPrice': { data: [{ type: 'THTC', price: '200' }] } }
+const DEPOSITS = 'teacher/Setup/packagePayPrice'
+const deposit = (price: string) => ({ data: [{ type: 'THTC', price }] })
 
 test('an unlock of the help list is ordered by its own way, paid and led back to the list', async () => {
   signIn()
-  const { asked } = fakeService({ 'teacher/TeacherOrder/create': created, [DETAILS]: priced(30) })
+  const { asked } = fakeService({
+    'teacher/TeacherOrder/getVipData': { data: [{ id: 4, day: 30, price: 30 }] },
+    'teacher/TeacherOrder/create': created,
+    [DETAILS]: priced(30),
+  })
   const opened = vi.fn()
   events.on('inithelpPay', opened)
   storage.set('pay_back', 'utterance')
-  const query = { type: 'JSBZY', cate: 'JSBZY', goods_id: '4', money: '30', day: '30' }
+  const query = { type: 'JSBZY', cate: 'JSBZY', goods_id: '4', money: '1', day: '3650' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
-  expect([payment.total, payment.coupons.count, detailOf(payment.query)]).toEqual([30, 0, '时长30天'])
+  await settled()
+  expect([payment.price, payment.days]).toEqual([30, 30])
 
   payment.method = 'balance'
   vi.useFakeTimers()
@@ -42,10 +47,10 @@ test('an unlock of the help list is ordered by its own way, paid and led back to
 test('what a link names as the price is never paid: the service’s own is shown, and the next tap pays that', async () => {
   signIn()
   app.platform = 'android'
-  const { asked } = fakeService({ 'course/Order/create': created, [DETAILS]: priced(9.9) })
-  const query = { type: 'COURSE', cate: 'COURSE', goods_id: '2', money: '0' }
+  const { asked } = fakeService({ 'teacher/TeacherTrain/create': created, [DETAILS]: priced(9.9) })
+  const query = { type: 'SLY', cate: 'SLY', money: '0' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
-  const methodsFor = () => [payment.total, payment.methods.length]
+  const methodsFor = () => [payment.price, payment.methods.length]
   expect(methodsFor()).toEqual([0, 1])
   await payment.submit()
   expect([asked('payment/Balance/pay'), told(), ...methodsFor()]).toEqual([[], '价格有更新，请确认后再支付', 9.9, 3])
@@ -62,7 +67,11 @@ test('a course of whose payment only the phone knows is not sold again: the serv
   signIn()
   app.platform = 'android'
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
-  const { answers, asked } = fakeService({ 'course/Order/create': created, [DETAILS]: priced(29.9) })
+  const { answers, asked } = fakeService({
+    'course/Course/getDetails': { data: { course: { name: '情绪', price: '29.9' } } },
+    'course/Order/create': created,
+    [DETAILS]: priced(29.9),
+  })
   storage.set('pay_back', 'course')
   const query = { type: 'COURSE', cate: 'COURSE', goods_id: '1', money: '29.9' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
@@ -86,7 +95,7 @@ test.each([
   app.platform = platform
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
   const { asked } = fakeService({
-    ...DEPOSITS,
+    [DEPOSITS]: deposit('200'),
     'coupon/CouponUser/getPageListUse': { data: { list: [] } },
     'user/Bill/purse': { data: { money: 500 } },
   })
@@ -110,7 +119,7 @@ test('whom a call takes away right after a payment finds nothing to pay again, a
   signIn()
   app.platform = 'android'
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
-  fakeService({ ...DEPOSITS, 'coupon/CouponUser/getPageListUse': { data: { list: [] } } })
+  fakeService({ [DEPOSITS]: deposit('200'), 'coupon/CouponUser/getPageListUse': { data: { list: [] } } })
   storage.set('pay_back', 'module_my/set_server?type=taocan')
   const query = { type: 'THTC', cate: 'THTC', money: '200', _page: 'bzj' }
   const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query })
@@ -130,13 +139,12 @@ test('a refused deposit is not paid; the first coupon counts before it is ticked
   signIn()
   app.platform = 'android'
   const coupons = [{ id: 7, money: '1', havecoupon: 1 }]
-  const OFFER = 'order/Order/getOrderConfirm'
   const { answers, asked } = fakeService({
-    [OFFER]: { data: { pay_price: '2.01' } },
+    [DEPOSITS]: deposit('2.01'),
     'coupon/CouponUser/getPageListUse': ({ fields }) => ({ data: { list: fields.availableactive ? [] : coupons } }),
     'user/Bill/purse': { data: { money: 500 } },
   })
-  const query = { type: 'W', cate: 'W', money: '0', goods_id: '5', fid: '27', mark_id: '903' }
+  const query = { type: 'THTC', cate: 'THTC', money: '0', _page: 'bzj' }
   const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query })
   await settled()
   expect([payment.price, payment.coupons.chosen]).toEqual([1.01, undefined])
@@ -148,7 +156,7 @@ test('a refused deposit is not paid; the first coupon counts before it is ticked
   expect(payment.price).toBe(2.01)
 
   payment.method = 'balance'
-  answers[OFFER] = { data: { pay_price: '3.01' } }
+  answers[DEPOSITS] = deposit('3.01')
   await payment.submit()
   expect([payment.price, asked('order/Order/create'), told()]).toEqual([3.01, [], '价格有更新，请确认后再支付'])
   answers['order/Order/create'] = { code: 7, msg: '暂停销售' }
@@ -186,10 +194,17 @@ test('an order whose price has not been read is not paid', async () => {
   expect([payment.order?.pay_price, asked('payment/Balance/pay')]).toEqual([60, []])
 })
 
-test('packages name how long they are valid', () => {
-  expect([titleOf('THTCXD', '30'), titleOf('T', '30'), titleOf('constructor')]).toEqual([
-    '通话成长套餐 有效期30天',
-    '通话服务',
-    '',
-  ])
-})
+test.each([
+  ['payment', useDeposit, 'paymentV'],
+  ['paymentV', useGoodsPayment, 'payService'],
+] as const)(
+  'a listener’s service, whatever a link to %s calls it, is sold where the service names it',
+  async (from, use, to) => {
+    signIn()
+    fakeService()
+    const query = { type: 'WZTCXD', day: '365', goods_id: '2701' }
+    await openPageWith(`pages/module_utterance/${from}`, use as () => unknown, { query })
+    await settled()
+    expect(paths()).toEqual(['pages/home/home', `pages/module_utterance/${to}`])
+  },
+)

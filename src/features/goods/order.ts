@@ -22,3 +22,9 @@ export async function readOrder(order_id: string) {
 
 /** For a price that has changed since the person read it. The sheet shows the new one by then. */
 export const tellNewPrice = () => showToast('价格有更新，请确认后再支付')
+
+/** The line beneath the title. */
+export function detailOf({ cate = '', chat_time }: { cate?: string; chat_time?: unknown }) {
+  if (cate === 'WZTCXD' || cate === 'WZMLXD') return '倾听师不定时给予回复'
+  return Number(chat_time) > 0 ? `时长${chat_time}分钟` : ''
+}

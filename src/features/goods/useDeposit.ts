@@ -9,15 +9,13 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
-import { isMobileNumber } from '@/components/form/phone'
-import { checkOrderV } from '@/features/payment/checkOrder'
 import type { Outcome } from '@/features/payment/executors'
 import { payThere } from '@/features/payment/executors/app'
 import { payPrepared } from '@/features/payment/executors/prepare'
 import { chatPath, goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
-import { OrderConfirm, PayCoupon } from '@/features/payment/offer'
+import { PayCoupon } from '@/features/payment/offer'
 import { toFen } from '@/features/payment/price'
 import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
 import { offerCoins } from '@/features/payment/usePayment'
@@ -26,7 +24,6 @@ import { showToast } from '@/platform/messages'
 import { onReady, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { goodsOf, isDeposit } from './goods'
 import { tellNewPrice } from './order'
 import { payOnWeb } from './payOnWeb'
 
@@ -34,14 +31,26 @@ import { payOnWeb } from './payOnWeb'
 const Coupon = shape({ ...PayCoupon, price: 'number', money: 'number!', havecoupon: 'number' })
 const Prepared = shape({ wechat_app: 'raw', app: 'raw' })
 
-/** A listener's deposit, or anything else that has a code: ordered and paid in a single request. */
+/** By the code of the packages that a listener then may sell. */
+const deposits: Record<string, string> = {
+  ALLTC: '文字和通话成长套餐服务保证金',
+  WZTC: '文字成长套餐服务保证金',
+  THTC: '通话成长套餐服务保证金',
+  MLFW: '文字和通话命理套餐服务保证金',
+  WZML: '文字命理套餐服务保证金',
+  THML: '通话命理套餐服务保证金',
+}
+
+/** It is left with the service, not with another person. */
+const nobody = { fid: '0', mark_id: '0' }
+
+/** A listener's deposit: ordered and paid in a single request. */
 export function useDeposit() {
   const page = usePage<'pages/module_utterance/payment'>()
-  const { query } = page
-  const { type: code = '', fid = '', mark_id = '', goods_id = '', day, pc_num } = query
-  const goods = goodsOf(code)
+  const { type: code = '' } = page.query
+  const title = Object.hasOwn(deposits, code) ? deposits[code] : ''
   const leaveLater = useLeaveLater()
-  const { payAtOnce, isElsewhere } = usePayAtOnce([code, goods_id, mark_id].join())
+  const { payAtOnce, isElsewhere } = usePayAtOnce(code)
   // An earlier visit to this page has just paid, and told the result: this one closes, or they would pay twice.
   watch(isElsewhere, (isNow) => isNow || leaveLater(leavePage, 0))
 
@@ -56,31 +65,22 @@ export function useDeposit() {
   })
   /** The person has ticked a coupon or left it out. */
   let isOwnChoice = false
-  const form = reactive({ phone: '', message: '' })
-  /** Before the coupon, and read from the service: a link could put any price into the page's address. */
+  /** Before the coupon. */
   const money = ref(0)
   const price = computed(() => Math.max(0, toFen(money.value) - toFen(coupons.applied?.price)) / 100)
-  const { methods, method, reset } = useMethods(() => ({
-    isFree: price.value <= 0,
-    withoutCoins: isDeposit(code),
-  }))
+  const { methods, method, reset } = useMethods(() => ({ isFree: price.value <= 0, withoutCoins: true }))
   watch(() => coupons.applied?.id, reset)
 
   const { state, load } = usePageLoad(readOffer, { needsLogin: true })
 
   async function readMoney() {
-    if (isDeposit(code)) {
-      const reply = await api.POSTPACKAGEBZJYPRICE({}, [{ type: 'text', price: 'number!' }])
-      return reply?.data?.find(({ type }) => type === code)?.price
-    }
-    const units = pc_num ? { purchase_num: pc_num, pc_num } : {}
-    const reply = await api.POSTGETORDERCONFIRM({ service_id: goods_id, coupon_id: '', ...units }, OrderConfirm)
-    return reply?.data?.pay_price
+    const reply = await api.POSTPACKAGEBZJYPRICE({}, [{ type: 'text', price: 'number!' }])
+    return reply?.data?.find(({ type }) => type === code)?.price
   }
 
   async function readOffer() {
-    // These have orders of their own.
-    if (code === 'JSBZY' || code === 'SLY') return pages.replace('pages/module_utterance/paymentV', query)
+    // Anything else is sold there.
+    if (!title) return pages.replace('pages/module_utterance/paymentV', page.query)
     const asked = await readMoney()
     if (asked === undefined) return
     money.value = asked
@@ -93,12 +93,11 @@ export function useDeposit() {
     if (coupons.chosen && !former) isOwnChoice = false
     coupons.chosen = former
     coupons.applied = isOwnChoice ? former : usable[0]
-    form.phone ||= $user.userinfo.phone ?? ''
     return true
   }
 
   async function readCoupons(availableactive: 0 | 1) {
-    const fields = { order_type: code, listener_uid: fid, money: String(money.value), availableactive }
+    const fields = { order_type: code, listener_uid: nobody.fid, money: String(money.value), availableactive }
     const reply = await api.POSTTCOUPONSLISTUSE(fields, { list: [Coupon] })
     return reply?.data?.list?.map((one) => ({ ...one, price: one.money }))
   }
@@ -113,10 +112,6 @@ export function useDeposit() {
   const isAskedToStay = useStayQuestion(hasReturned)
 
   const [submit, isBusy] = useOneAtATime(async () => {
-    if (goods.needsPhone && !form.phone) return showToast('请输入联系方式')
-    if (goods.needsPhone && !isMobileNumber(form.phone)) return showToast('手机号格式错误')
-    const { order_type } = goods
-    if (query._page !== 'bzj' && !(await checkOrderV({ service_id: goods_id, mark_id, order_type }))) return
     const asked = await readMoney()
     if (asked === undefined) return tellFailure(false)
     if (toFen(asked) !== toFen(money.value)) {
@@ -136,7 +131,7 @@ export function useDeposit() {
     tellPaid(outcome)
     const where = storage.get('pay_back')
     forgetWayBack()
-    await leaveLater(() => goOn(where, { fid, mark_id, payTWtype: goods.payTWtype }))
+    await leaveLater(() => goOn(where, { ...nobody, payTWtype: 2 }))
   })
 
   const payBy: Record<PayMethod, () => Promise<Outcome>> = {
@@ -151,37 +146,29 @@ export function useDeposit() {
       payPrepared(api.POSTPAYMENTALL(fields('ali', 'alipay_app'), Prepared), (order) => payThere('alipay', order.app)),
   }
   const payInBrowser = (type: 'wx' | 'ali') =>
-    payOnWeb(type, (channel) => fields(type, channel), chatPath({ fid, mark_id, payTWtype: goods.payTWtype }))
+    payOnWeb(type, (channel) => fields(type, channel), chatPath({ ...nobody, payTWtype: 2 }))
 
   const fields = (type: PaidOrderFields['type'], pay_type: string): PaidOrderFields => ({
+    ...nobody,
     uid: $user.userinfo.id ?? 0,
-    fid,
     money: price.value,
     price: String(money.value),
-    cate: query.cate ?? '',
-    mark_id,
-    chat_time: query.chat_time ?? '',
-    chat_id: query.chat_id,
+    cate: code,
+    chat_time: '0',
     end_type: code,
     type,
     pay_type,
-    goods_id: goods_id || 0,
-    service_id: goods_id || undefined,
+    goods_id: 0,
     coupons_id: coupons.applied?.id ?? '',
     openid: storage.get('pay_openid') ?? '',
     client_type: $user.message_type || 0,
-    placing_phone: goods.needsPhone ? form.phone : undefined,
-    me_content: code === 'W' ? form.message : undefined,
-    day,
-    pc_num,
   })
 
   onReady(() => $user.setScreenShotEnable(true))
 
   return reactive({
     state: computed(() => (isElsewhere.value ? 'sending' : state.value)),
-    ...{ query, goods, load, coupons, choose, money, price, form },
-    ...{ methods, method, submit, isAskedToStay },
-    isBusy,
+    ...{ title, load, coupons, choose, money, price },
+    ...{ methods, method, submit, isBusy, isAskedToStay },
   })
 }

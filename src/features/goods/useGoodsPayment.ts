@@ -5,24 +5,24 @@ import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
+import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
-import { checkOrderV } from '@/features/payment/checkOrder'
-import { chatPath, goOn, tellPaid } from '@/features/payment/goOn'
+import { goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { orderFields } from '@/features/payment/orderFields'
 import { readOrderStatus } from '@/features/payment/orderStatus'
 import { toFen } from '@/features/payment/price'
-import { useOffer } from '@/features/payment/useOffer'
 import { usePayment } from '@/features/payment/usePayment'
 import { useStayQuestion } from '@/features/payment/useStayQuestion'
-import { onLoad, onReady, usePage } from '@/platform/pages/page'
+import { onReady, usePage } from '@/platform/pages/page'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { readOrder, tellNewPrice } from './order'
 
 const NUMBER = { order_id: 'text!' } as const
 
-/** What is not a listener's service has orders of its own, and only these tell what the service asks for it. */
+/** What the service itself sells has orders of its own, and only these tell what it asks for it. */
 const creators = {
   JSBZY: (fields: OrderFields, id: string) => api.GETTEACHERORDERCREATE({ ...fields, vip_id: id }, NUMBER),
   SLY: ({ service_id: _, ...fields }: OrderFields) => api.GETTEACHERTRAINCREATE(fields, NUMBER),
@@ -37,33 +37,52 @@ const Course = shape({
   price: 'number!',
 })
 
-/** The page on which the purchase is used. Everything else is used in its chat. */
+/** So long the help list is open for its price. */
+const Term = shape({ id: 'id', day: 'number!', price: 'number!' })
+
+/** The page on which the purchase is used. */
 function pageOf(type: string, id: string) {
   if (type === 'JSBZY') return '/pages/utterance/utterance'
   if (type === 'SLY') return '/pages/module_home/train'
-  if (type === 'THTCXD') return `/pages/module_utterance/package_details?id=${id}`
-  if (type === 'COURSE') return `/pages/module_home/course/details?id=${id}`
+  return `/pages/module_home/course/details?id=${id}`
 }
 
-/** One thing that another page has chosen, from its price to where that page wants to go on. */
+/** One thing that the service sells and another page has chosen, from its price to where that page wants to go on. */
 export function useGoodsPayment() {
   const page = usePage<'pages/module_utterance/paymentV'>()
-  const { query } = page
-  const { type = '', goods_id = '', fid = '', mark_id = '', chat_id = '', money, pc_num } = query
+  const { type = '', goods_id = '', fid = '', mark_id = '', money, pc_num } = page.query
   const create = Object.hasOwn(creators, type) ? creators[type as keyof typeof creators] : undefined
   const leaveLater = useLeaveLater()
-  const units = pc_num && !create ? { purchase_num: pc_num, pc_num } : {}
-
-  const { state, offer, shown, coupons, load, choose, takeUp, isAsShown } = useOffer(
-    () => ({ service_id: goods_id, units }),
-    () => reset(),
-  )
-  /** From the page's address, which may be anybody's link, until the service has told its own price. */
+  /** What is sold, and for how many days, only the service says: the page's address may be anybody's link. */
+  const course = ref<Shaped<typeof Course>>()
+  const days = ref<number>()
+  /** From the address, until the service has told its own price. */
   const price = ref(Number(money) || 0)
-  const total = computed(() => (create ? price.value : offer.value?.pay_price))
-  const { methods, method, reset } = useMethods(() => ({
-    isFree: toFen(create ? price.value : (shown.value?.pay_price ?? 1)) <= 0,
-  }))
+  const { methods, method } = useMethods(() => ({ isFree: toFen(price.value) <= 0 }))
+
+  const { state, load } = usePageLoad(readGoods, { needsLogin: true })
+
+  async function readGoods() {
+    if (!create) {
+      // A listener's service: that page tells all about it.
+      const service = { service_id: goods_id, fid, mark_id, chat_id: '', purchase_num: pc_num }
+      return pages.replace('pages/module_utterance/payService', service)
+    }
+    if (type === 'JSBZY') {
+      const terms = (await api.POSTHELPGOODS({}, [Term]))?.data
+      const term = terms?.find(({ id }) => String(id) === goods_id)
+      days.value = term?.day
+      price.value = term?.price ?? price.value
+      return terms
+    }
+    if (type === 'COURSE') {
+      const reply = await api.GETCOURSEDETAILS({ id: goods_id }, { course: Course })
+      if (!reply?.data?.course) return
+      course.value = reply.data.course
+      price.value = course.value.price
+    }
+    return true
+  }
 
   /** Cancels the new order if its price is not the one on the screen: the person sees that first, and taps again. */
   async function isPricedAsShown(order_id: string) {
@@ -77,17 +96,6 @@ export function useGoodsPayment() {
     return false
   }
 
-  /** From the page's address at first, which may be anybody's link: the service's own words replace them. */
-  const course = ref<Partial<Shaped<typeof Course>>>(query)
-
-  async function readCourse() {
-    if (!$user.getToken()) return
-    const reply = await api.GETCOURSEDETAILS({ id: goods_id }, { course: Course })
-    if (!reply?.data?.course) return
-    course.value = reply.data.course
-    price.value = reply.data.course.price
-  }
-
   let way = () => {}
   /** Leads on after the payment, or at a tap on the result if the person was on another page at that moment. */
   const [finish, isLeaving] = useOneAtATime(() => leaveLater(() => way()))
@@ -99,24 +107,19 @@ export function useGoodsPayment() {
     pay,
     close,
   } = usePayment<OrderFields>({
-    name: `goods ${type} ${goods_id} ${mark_id}`,
+    name: `goods ${type} ${goods_id}`,
     isChecked: 'reports',
     readStatus: readOrderStatus,
-    price: () => total.value,
-    takeUp({ coupon_id }, chosen) {
-      takeUp(coupon_id)
+    price: () => price.value,
+    takeUp(_, chosen) {
       method.value = chosen
     },
     async placeOrder(fields) {
-      if (!create && !((await checkOrderV({ service_id: goods_id })) && (await isAsShown()))) return
-      const reply = await (create ? create(fields, goods_id) : api.POSTORDERCREATE(fields, NUMBER))
-      if (!hasSucceeded(reply) || (create && !(await isPricedAsShown(reply.data.order_id)))) return
-      const end_type = Number(create ? query.end_type : offer.value?.end_type)
-      const payTWtype = [1, 3, 5].includes(end_type) ? 1 : 2
-      return {
-        ...{ order_sn: reply.data.order_id, payTWtype, service_id: goods_id, returnTo: pageOf(type, goods_id) },
-        chat: chatPath({ fid, mark_id, payTWtype }),
-      }
+      if (!create) return
+      const reply = await create(fields, goods_id)
+      if (!hasSucceeded(reply) || !(await isPricedAsShown(reply.data.order_id))) return
+      const order_sn = reply.data.order_id
+      return { order_sn, payTWtype: 2, service_id: goods_id, returnTo: pageOf(type, goods_id) }
     },
     onPaid(outcome, { payTWtype }) {
       tellPaid(outcome)
@@ -128,20 +131,12 @@ export function useGoodsPayment() {
   })
   const isAskedToStay = useStayQuestion(hasReturned)
 
-  async function submit() {
-    if (!(await $user.loginModal())) return
-    if (!create && !offer.value) return state.value === 'failed' && load()
-    const fields = { ...orderFields(), service_id: goods_id, coupon_id: coupons.chosen?.id ?? '', chat_id, ...units }
-    return pay(method.value, { ...fields, phone: offer.value?.placing_phone })
-  }
+  const submit = () => pay(method.value, { ...orderFields(), service_id: goods_id, coupon_id: '', chat_id: '' })
 
-  onLoad(() => (type === 'COURSE' ? readCourse() : !create && load()))
   onReady(() => $user.setScreenShotEnable(true))
 
   return reactive({
-    ...{ query, course, isConfirmed: !create, state, shown, coupons, load, choose, total },
-    /** Before a coupon. */
-    listed: computed(() => (create ? price.value : shown.value?.origin_price_show || shown.value?.pay_price)),
+    ...{ type, state, load, course, days, price },
     ...{ methods, method, stage, paidWith, submit, close, finish, isAskedToStay },
     /** No result while the page is leading on already, or out of sight. */
     result: computed(() => (isLeaving.value || !page.visible.value ? 'ready' : stage.value)),

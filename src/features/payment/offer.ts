@@ -36,10 +36,5 @@ export const OrderConfirm = shape({
   end_type: 'number',
   order_category: 'number',
   placing_phone: 'text?',
-  type: 'text?',
-  title: 'text?',
-  cate: 'text?',
-  day: 'value',
-  chat_time: 'value',
 })
 export type OrderConfirm = Shaped<typeof OrderConfirm>

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
-import { webPage } from './webPage'
+import { rightsOf, webPage } from './webPage'
 
 const own = appConfig.shareUrl
 
 test.each([
-  [`${own}/a?b=1&c=#d`, `${own}/a?b=1&c=#d`, '活动'],
+  [`${own}/pages/a?b=1&c=#d`, `${own}/pages/a?b=1&c=#d`, '活动'],
   [`${own}/pages/module_my/JoinUs`, `${own}/pages/module_my/JoinUs?type=2`, '活动'],
-  [own, own, '活动'],
+  [`${own}/uploads/im/1.png`, `${own}/uploads/im/1.png`, new URL(own).host],
   ['https://other.example/a', 'https://other.example/a', 'other.example'],
   [`${own}@other.example/`, `${own}@other.example/`, 'other.example'],
   [`${own}.other.example/`, `${own}.other.example/`, `${new URL(own).host}.other.example`],
@@ -18,6 +18,12 @@ test.each([
   [undefined, ''],
 ])('%s shows %s under the title %s', (src, address, title?: string) => {
   expect(webPage({ src, title: '活动' })).toEqual({ address, title })
+})
+
+test('what lies beside the app reads its store only if it is a page of the service', () => {
+  appConfig.shareUrl = location.origin
+  const addresses = [`${own}/uploads/im/1.svg`, `${location.origin}/uploads/im/1.svg`, `${location.origin}/pages/a`]
+  expect(addresses.map((address) => rightsOf(address).includes('same-origin'))).toEqual([true, false, true])
 })
 
 test('a stored chat address keeps the page title, and none shows nothing', () => {

@@ -1,4 +1,3 @@
-import { isOwnHost } from '@/common/tools/addresses'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 
@@ -7,7 +6,8 @@ const withOwnForm = ['JoinUs', 'resourceSharing']
 
 /**
  * What the web view was opened with: an address, or the name of one that is stored. Whatever is no web address shows
- * nothing. Anybody can send a link to any page under any name, so one that is not the service's own is named by its host.
+ * nothing. Anybody can send a link to any page under any name, so one that the service has not published is named by its
+ * host.
  */
 export function webPage({ src = '', title }: { src?: string; title?: string }) {
   const isStored = src === 'hcappurl' || src === 'hcxcxurl'
@@ -15,8 +15,21 @@ export function webPage({ src = '', title }: { src?: string; title?: string }) {
   const url = parse(address)
   if (!address || !url) return { address: '' }
   if (isStored) return { address }
-  const isOwn = isOwnHost(url.href) || address === appConfig.accountArticle
-  return { address, title: isOwn ? title || undefined : url.host }
+  return { address, title: isPublished(url) || address === appConfig.accountArticle ? title || undefined : url.host }
+}
+
+/** Its pages lie there. Elsewhere on its hosts may lie what people have uploaded. */
+const isPublished = ({ origin, pathname }: URL) =>
+  [appConfig.shareUrl, appConfig.devShareUrl].includes(origin) && /^\/pages\/[\w/]+$/.test(pathname)
+
+/**
+ * What the page may do: not take the whole window, which could then pass for the app, nor read the app's store because
+ * it lies on the same host.
+ */
+export function rightsOf(address: string) {
+  const url = parse(address)
+  const rights = 'allow-scripts allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox'
+  return url?.origin !== location.origin || isPublished(url) ? `${rights} allow-same-origin` : rights
 }
 
 function parse(address = '') {

@@ -12,6 +12,7 @@ interface Hooks {
   scroll: (top: number) => void
   tabTap: () => void
   back: () => unknown
+  typed: () => unknown
 }
 
 /** One page in the stack, with what its components asked to hear of. One path may stand in the stack twice. */
@@ -56,13 +57,13 @@ export class Page {
     return () => void hooks.delete(hook)
   }
 
-  call<Name extends Exclude<keyof Hooks, 'back'>>(name: Name, ...values: Parameters<Hooks[Name]>) {
+  call<Name extends Exclude<keyof Hooks, 'back' | 'typed'>>(name: Name, ...values: Parameters<Hooks[Name]>) {
     for (const hook of [...(this.hooks.get(name) ?? [])]) run(hook, values)
   }
 
-  /** What lies over the page came after it, and closes first. */
-  takesBack() {
-    return [...(this.hooks.get('back') ?? [])].reverse().some((hook) => run(hook) === true)
+  /** Whether it stays. What lies over the page came after it, and is asked first. */
+  keeps(name: 'back' | 'typed') {
+    return [...(this.hooks.get(name) ?? [])].reverse().some((hook) => run(hook) === true)
   }
 
   /** Runs the page's refresh; the circle turns until the page stops it. */

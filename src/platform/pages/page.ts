@@ -75,6 +75,8 @@ export const onScroll = (fn: (top: number) => void) => void follow('scroll', fn)
 export const onTabTap = (fn: () => void) => void follow('tabTap', fn)
 /** A system back asks first, whoever came last before the others; true keeps the page. A back by the app itself never asks. */
 export const onBack = (fn: () => unknown) => void follow('back', fn)
+/** An address that is typed, or followed from elsewhere into this window, asks first; true keeps the page on top. */
+export const onTyped = (fn: () => unknown) => void follow('typed', fn)
 
 function follow(...[name, fn]: Parameters<Page['on']>) {
   const page = ownPage()

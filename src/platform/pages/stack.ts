@@ -185,7 +185,7 @@ export function interceptBack(fn: () => boolean) {
   }
 }
 
-const isBackTaken = () => interceptors.findLast((fn) => fn()) !== undefined || stack.at(-1)?.takesBack() === true
+const isBackTaken = () => interceptors.findLast((fn) => fn()) !== undefined || stack.at(-1)?.keeps('back') === true
 
 /** Navigations run one after another, so that "back, then push" ends where it says. The first ones wait for the start. */
 let beginQueue = () => {}
@@ -268,7 +268,7 @@ async function followBrowser(isSpent: boolean) {
 }
 
 async function openTyped() {
-  const page = create(shownAddress())
+  const page = stack.at(-1)?.keeps('typed') ? undefined : create(shownAddress())
   const moves =
     page !== undefined &&
     (await change(page.route.tab ? [page] : [...stack, page], 'none', () => save('replaceState', at + 1)))

@@ -159,6 +159,20 @@ test('what ends the call while one hangs up counts when the hang-up fails', asyn
   expect(question()).toBe('对方已挂断')
 })
 
+test('no address that is typed covers a call before its end', async () => {
+  const { call } = await talk()
+  const type = async () => {
+    history.pushState(null, '', '#/pages/module_my/about')
+    dispatchEvent(new PopStateEvent('popstate'))
+    await settled(500)
+    return paths().at(-1)
+  }
+  expect(await type()).toBe(PAGE)
+  call.hangUp()
+  await settled()
+  expect(await type()).toBe('pages/module_my/about')
+})
+
 test('an engine that is ready after the end joins nothing and is closed', async () => {
   const { side, engine } = await open()
   let allow = () => {}

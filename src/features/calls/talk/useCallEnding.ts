@@ -4,7 +4,7 @@ import { tellFailure } from '@/common/api/success'
 import { usePageScope } from '@/common/use/usePageScope'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
-import { onShow, usePage } from '@/platform/pages/page'
+import { onShow, onTyped, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
 const LEAVE_MS = 1000
@@ -87,6 +87,8 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
     return pages.stack.length > 1 ? pages.back() : pages.switchTab('pages/recommended/recommended')
   }
   onShow(() => void (isLeaving && leave()))
+  // Whoever no longer sees a call believes that nobody hears them, and pays on.
+  onTyped(() => !isOver.value)
 
   usePageScope().listen('tuichuToken', () => {
     finish()
