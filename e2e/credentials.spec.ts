@@ -9,7 +9,7 @@ test('a voice that could not be sent is kept until it is up, and then others hea
 
   await service.control('reply', { path: 'Upload/FormUpload', cut: true })
   await button(page, '上传').tap()
-  await expect(page.getByText('网络没有响应，重试前请看看是否已成功')).toBeVisible()
+  await expect(page.getByText('网络没有响应，请检查后再试')).toBeVisible()
   await button(page, '上传').tap()
   await expect(page.getByText('上传成功')).toBeVisible()
 

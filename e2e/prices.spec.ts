@@ -66,7 +66,7 @@ test('a switch that is refused goes back and leaves the typed prices; both ways 
   await button(page, '修改').tap()
   await service.control('reply', { path: 'submitServices', cut: true })
   await button(page, '保存').tap()
-  await expect(page.getByText('网络没有响应，重试前请看看是否已成功')).toBeVisible()
+  await expect(page.getByText('网络没有响应，请检查后再试')).toBeVisible()
   await button(page, '保存').tap()
   await expect(page.getByText('(审核中)').first()).toBeVisible()
   await page.goBack()

@@ -24,6 +24,23 @@ type NoFields = Record<string, never>
 
 const PREFIX = '/api/v1/'
 
+/** Whether somebody still waits for the answer to what is being asked now. */
+let isWanted = () => true
+
+/**
+ * Runs `read`, which puts on a page what it hears. Once `isStillWanted` says no, the requests with which it begins count
+ * as not heard: a late answer would take back what the page has learnt since.
+ */
+export function readWhile<Result>(isStillWanted: () => boolean, read: () => Result) {
+  const outer = isWanted
+  isWanted = isStillWanted
+  try {
+    return read()
+  } finally {
+    isWanted = outer
+  }
+}
+
 /** A request of the signed-in person. */
 export const post = <Fields = NoFields>(path: string) => operation<Fields>(path, postRequest, true)
 
@@ -54,6 +71,10 @@ function operation<Fields>(
   withToken?: boolean,
 ) {
   const path = PREFIX + action
-  const ask = async (fields: Fields, shape?: Shape) => inShape(await send(path, fields, withToken), shape)
+  const ask = async (fields: Fields, shape?: Shape) => {
+    const isStillWanted = isWanted
+    const reply = await send(path, fields, withToken)
+    return isStillWanted() ? inShape(reply, shape) : null
+  }
   return Object.assign(ask, { path }) as Operation<Fields>
 }

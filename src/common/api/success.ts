@@ -5,9 +5,9 @@ import type { Answer, Reply } from './reply'
 /** Whether a write has been taken. If not, the person is told what the service says, or that nothing was heard. */
 export function hasSucceeded<Data>(reply: Answer<Data>): reply is Reply<Data> & { data: Data } {
   if (reply && reply.code === 1) return true
-  if (reply) showToast(reply.msg)
+  if (reply?.msg) showToast(reply.msg)
   // Whose session has ended is led to the log-in.
-  else if (reply === null || sessionToken()) tellFailure(reply)
+  else if (reply !== false || sessionToken()) tellFailure(reply === null ? null : false)
   return false
 }
 
@@ -26,7 +26,5 @@ export async function orArrived<Data>(sending: Promise<Answer<Data>>, hasArrived
  */
 export function tellFailure(answer: false | null) {
   const isTold = (notice.value?.kind === 'toast' && notice.value.mask) || dialog.value !== undefined
-  if (isTold) return
-  if (answer === null) showToast('网络没有响应，重试前请看看是否已成功', { duration: 3000 })
-  else showToast('没有成功，请稍后再试')
+  if (!isTold) showToast(answer === null ? '网络没有响应，请检查后再试' : '没有成功，请稍后再试')
 }

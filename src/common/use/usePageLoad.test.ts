@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { ref } from 'vue'
 import { api } from '@/common/api'
 import { ann, fakeService, openPageWith, settled, signIn } from '@/common/testing'
 import { setNetwork } from '@/platform/device/network'
@@ -63,4 +64,40 @@ test('what did not come for want of a network comes with it, where the person st
   setNetwork('none')
   setNetwork('cellular')
   await vi.waitFor(() => expect(state.value).toBe('ready'), 4000)
+})
+
+test('an older answer does not take back what a newer one has put on the page', async () => {
+  signIn()
+  const answer: ((money: number) => void)[] = []
+  fakeService({ [PATH]: () => new Promise((done) => answer.push((money) => done({ data: { money } }))) })
+  const money = ref<number>()
+  const { state, load } = await openPageWith('pages/module_my/wallet', () =>
+    usePageLoad(async () => {
+      const reply = await api.POSTWALLET({}, { money: 'number' })
+      money.value = reply?.data?.money ?? money.value
+      return reply?.data
+    }),
+  )
+  load()
+  await settled()
+  for (const place of [1, 0]) {
+    answer[place](place)
+    await settled()
+    expect([state.value, money.value]).toEqual(['ready', 1])
+  }
+})
+
+test('whoever comes back while a change is on its way waits for it, and then reads what has come of it', async () => {
+  signIn()
+  const { asked } = fakeService()
+  const open = () => openPageWith('pages/module_my/wallet', () => usePageLoad(read, { sends: 'change' }))
+  const left = await open()
+  let arrive = () => {}
+  left.send(() => new Promise<void>((resolve) => (arrive = resolve)))
+  const { state } = await open()
+  await settled()
+  expect([state.value, asked(PATH).length]).toEqual(['sending', 1])
+  arrive()
+  await settled()
+  expect([state.value, asked(PATH).length]).toEqual(['ready', 2])
 })

@@ -1,4 +1,5 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
+import { readWhile } from '@/common/api/endpoint'
 import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { onLoad, onShow } from '@/platform/pages/page'
@@ -6,33 +7,42 @@ import type { LoadState } from '@/platform/pages/state'
 import { newest } from './newest'
 import { onReconnect } from './onReconnect'
 import { useRereading } from './useRereading'
+import { useSending } from './useSending'
 
 interface Options {
   /** Only signed-in people have it: without a session nothing is read, and the page offers the log-in. */
   needsLogin?: boolean
   /** Read again at every show. The page keeps showing the old content until the new one has come. */
   isLive?: boolean
+  /** A name for what the page changes with `send`. While another page is sending it, this one waits, and then reads it. */
+  sends?: string
 }
 
 /**
  * For pages that are nothing without what they read: `<PageFrame :state @retry="load">`. `read` answers with anything
  * truthy once it is there. What did not come is read again as soon as the network is back, and at the next show, as is
- * what came for another session.
+ * what came for another session. `read` begins with its requests: a newer run, or `outdate()`, keeps their answers from it.
  */
-export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, isLive = false }: Options = {}) {
+export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, isLive = false, sends }: Options = {}) {
   const state = ref<LoadState>('loading')
   const rereading = useRereading()
   const lacksLogin = () => (needsLogin && !session.token) || rereading.lacksLogin()
+  const { isElsewhere, send } = useSending(sends)
 
   const [load, outdate] = newest(async (isNewest) => {
+    if (isElsewhere.value) {
+      state.value = 'sending'
+      return
+    }
     if (state.value !== 'ready') state.value = 'loading'
     rereading.begin()
-    const isThere = !lacksLogin() && (await read().catch(console.warn))
+    const isThere = !lacksLogin() && (await readWhile(isNewest, read).catch(console.warn))
     if (!isNewest()) return
     if (isThere) state.value = 'ready'
     else if (state.value === 'loading') state.value = lacksLogin() ? 'signedOut' : 'failed'
   })
   onLoad(load)
+  watch(isElsewhere, (isNow) => isNow || load())
 
   onShow(() => {
     if (needsLogin && !session.token) shut()
@@ -47,6 +57,9 @@ export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, 
 
   return {
     state,
+    send,
+    /** For whoever changes on the page what the service has changed: what was asked for before does not take it back. */
+    outdate,
 
     /** Once more: the page offers it where something is missing. */
     async load() {

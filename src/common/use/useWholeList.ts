@@ -1,7 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded, orArrived } from '@/common/api/success'
-import { newest } from './newest'
+import { usePage } from '@/platform/pages/page'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
 
@@ -14,17 +14,19 @@ export function useWholeList<Item extends { id: number }>(read: () => Promise<An
   /** The ids of those that are being deleted. Their rows are `inert`. */
   const leaving = reactive(new Set<number>())
 
-  const [readItems, outdate] = newest(async (isNewest) => {
-    const reply = await read()
-    // What was asked for before a change does not take it back.
-    if (reply?.data && isNewest()) items.value = reply.data
-    return reply?.data
-  })
-  const { state, load } = usePageLoad(readItems, { needsLogin: true, isLive: true })
+  const { state, load, outdate, ...page } = usePageLoad(
+    async () => {
+      const reply = await read()
+      if (reply?.data) items.value = reply.data
+      return reply?.data
+    },
+    { needsLogin: true, isLive: true, sends: usePage().path },
+  )
+  const sendAlone = async (send: () => Promise<Answer>) => (await page.send(send)) ?? null
 
   /** `adjusted` is what the list looks like once the service has agreed; without it the list is read again. */
   const [change, isChanging] = useOneAtATime(async (send: () => Promise<Answer>, adjusted?: () => Item[]) => {
-    const reply = await send()
+    const reply = await sendAlone(send)
     const isDone = hasSucceeded(reply)
     if (isDone && adjusted) {
       outdate()
@@ -43,7 +45,7 @@ export function useWholeList<Item extends { id: number }>(read: () => Promise<An
       await load()
       return items.value.every((item) => item.id !== id)
     }
-    const reply = await orArrived(send(), isGone)
+    const reply = await orArrived(sendAlone(send), isGone)
     if (hasSucceeded(reply)) {
       await rest
       items.value = items.value.filter((item) => item.id !== id)

@@ -2,6 +2,7 @@ import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { $user } from '@/common/user'
 import { UserInfo } from '@/common/user/types'
+import { newest } from './newest'
 
 /** With the person's record come the figures of their own tab. */
 const Viewer = {
@@ -19,22 +20,23 @@ const Viewer = {
 
 /**
  * Reads the viewer's record and updates the session with it. Undefined when nobody is signed in; null when it did not
- * come, so that the page can keep what it shows.
+ * come, so that the page can keep what it shows. Whoever has changed the record calls `outdateViewer`: what was asked for
+ * before does not take that back.
  */
-export async function readViewer(fields: { identity?: number } = {}) {
+export const [readViewer, outdateViewer] = newest(async (isNewest, fields: { identity?: number } = {}) => {
   const token = $user.getToken()
   if (!token) return
   const reply = await InitialRequest(api.POSTMYINDEX, fields, Viewer)
   if (!reply?.data) return $user.getToken() ? null : undefined
   const viewer = reply.data.user
-  if (viewer) {
+  if (viewer && isNewest()) {
     const { headimg, headimg_hc, ...told } = viewer
     const changes = Object.fromEntries(Object.entries(told).filter(([, value]) => value !== undefined && value !== ''))
     const head = headimg || headimg_hc
     $user.updateUserInfo({ ...changes, ...(head && { headimg: head }) }, token)
   }
   return reply.data
-}
+})
 
 export async function loadViewer(fields?: { identity?: number }) {
   const data = await readViewer(fields)

@@ -33,12 +33,7 @@ test('another request that names the chat takes the place of the check', async (
 test.each([
   ['a refusal', { code: 0, msg: '对方暂时不接收你的消息' }, 'pages/utterance/utterance', '对方暂时不接收你的消息'],
   ['any other code', { code: 7, msg: '稍后再试' }, 'pages/utterance/utterance', '稍后再试'],
-  [
-    'a lost network',
-    new Response('', { status: 502 }),
-    'pages/utterance/utterance',
-    '网络没有响应，重试前请看看是否已成功',
-  ],
+  ['a lost network', new Response('', { status: 502 }), 'pages/utterance/utterance', '网络没有响应，请检查后再试'],
   ['an answer without a chat', { data: {} }, 'pages/utterance/utterance', undefined],
   ['a session that the service does not know', { code: -1 }, 'pages/login/login', undefined],
 ])('%s opens no chat', async (_, answer, path, text) => {

@@ -4,7 +4,7 @@ import { useQualification } from './useQualification'
 
 test.each([
   ['a review that has begun since tells that they have arrived', 0, '提交成功'],
-  ['one that had begun before tells nothing', 1, '网络没有响应，重试前请看看是否已成功'],
+  ['one that had begun before tells nothing', 1, '网络没有响应，请检查后再试'],
 ])('when certificates get no answer, %s', async (_, before, news) => {
   signIn()
   let staus_certificatel = before

@@ -11,7 +11,7 @@ const open = (answer: Parameters<typeof openStill>[2]) =>
 test.each([
   [{ code: 406, msg: '暂不可用' }, '暂不可用'],
   [{ code: 0 }, '没有成功，请稍后再试'],
-  [{ data: { url: '' } }, '没有成功，请检查网络后再试'],
+  [{ data: { url: '' } }, '网络没有响应，请检查后再试'],
 ])('%j leads nowhere, and the person is told', async (reply, words) => {
   const { page } = await open({ [QQ]: reply })
   await page.leaveForQq()

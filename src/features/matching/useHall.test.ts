@@ -61,7 +61,7 @@ test('who has signed up without an answer finds out', async () => {
   answers[SIGN_UP] = () => new Response('', { status: 502 })
   await hall.signUp(hall.list.items[0])
   await settled()
-  expect([hall.tab, told()]).toEqual([0, '网络没有响应，重试前请看看是否已成功'])
+  expect([hall.tab, told()]).toEqual([0, '网络没有响应，请检查后再试'])
 
   answers[LIST] = { data: { list: [request(2)], count: 1 } }
   await hall.signUp(hall.list.items[0])

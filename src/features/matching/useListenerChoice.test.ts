@@ -113,7 +113,7 @@ test('whoever taps and leaves at once calls nobody', async () => {
 test.each([
   [0, { [CHECK]: { code: 0, msg: '对方暂时不接收你的消息' } }, '对方暂时不接收你的消息'],
   [5003, { [CONFIRM]: { code: 0, msg: '这位老师没有报名' } }, '这位老师没有报名'],
-  [5003, { [CONFIRM]: new Response('', { status: 502 }) }, '网络没有响应，重试前请看看是否已成功'],
+  [5003, { [CONFIRM]: new Response('', { status: 502 }) }, '网络没有响应，请检查后再试'],
 ])('with the coupon %j a choice that fails changes nothing', async (coupon_id, answers, text) => {
   const { choice } = await open(running(signedUp(27), coupon_id), answers)
   choice.choose(choice.listeners[0])

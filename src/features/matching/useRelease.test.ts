@@ -50,7 +50,7 @@ test('what did not come shows before a tap, and is asked for again before anythi
   await settled()
   expect(form.hasFailed).toBe(true)
   await form.release()
-  expect([asked(CREATE), told()]).toEqual([[], '网络没有响应，重试前请看看是否已成功'])
+  expect([asked(CREATE), told()]).toEqual([[], '网络没有响应，请检查后再试'])
   answers[COUPONS] = free
   await form.release()
   expect([form.hasFailed, asked(CREATE)]).toMatchObject([false, [{ coupon_id: 5 }]])
@@ -80,7 +80,7 @@ test('a lost answer is looked up: the request that runs is followed', async () =
   const { form, answers } = await openForm()
   answers[CREATE] = silence
   await form.release()
-  expect([pages.top?.path, told()]).toEqual([FORM, '网络没有响应，重试前请看看是否已成功'])
+  expect([pages.top?.path, told()]).toEqual([FORM, '网络没有响应，请检查后再试'])
   answers[CREATE] = () => {
     answers[ORDERING] = running
     return silence()

@@ -41,7 +41,7 @@ test('after a cancellation without an answer nobody stays for a request that is 
   const { answers } = await wait({ [CANCEL]: silence })
   systemBack()
   await settled()
-  expect([pages.top?.path, told()]).toEqual([WAITING, '网络没有响应，重试前请看看是否已成功'])
+  expect([pages.top?.path, told()]).toEqual([WAITING, '网络没有响应，请检查后再试'])
   answers[ORDERING] = nothing
   systemBack()
   await settled()

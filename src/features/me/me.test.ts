@@ -110,6 +110,19 @@ test('a resting listener is reminded once, after what the service has to say, an
   expect([asked(STATE), stateShown()]).toEqual([[{ online_state: 1 }], '可接单'])
 })
 
+test('who is busy stays so, whatever was asked for before they said it', async () => {
+  signIn({ ...lea, online_state: 1 })
+  const answer: (() => void)[] = []
+  const { page } = await openStill('pages/my/my', useMe, {
+    [VIEWER]: () => new Promise((done) => answer.push(() => done({ data: { user: { ...lea, online_state: 1 } } }))),
+  })
+  await settled(50)
+  await page.orderTaking.save(2)
+  for (const tell of answer) tell()
+  await settled(50)
+  expect(page.me.noteOf({ id: ORDER_TAKING, title: '', icon: 'bell' })).toBe('忙碌中')
+})
+
 test('nobody rests without having said so twice', async () => {
   signIn({ ...lea, online_state: 1 })
   const { asked } = fakeService({ [VIEWER]: { data: { user: { ...lea, online_state: 1 } } } })

@@ -3,7 +3,7 @@ import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
-import { loadViewer } from '@/common/use/viewer'
+import { loadViewer, outdateViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
 import { dialog, showModal } from '@/platform/messages'
 import { onHide, usePage } from '@/platform/pages/page'
@@ -45,6 +45,7 @@ export function useOrderTaking(isTelling: () => boolean) {
     if (!hasSucceeded(reply)) return
     isOpen.value = false
     chosen.value = undefined
+    outdateViewer()
     $user.updateUserInfo({ online_state: state }, token)
     if (state === 1) cancelPrompt()
   })

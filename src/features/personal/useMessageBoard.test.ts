@@ -11,11 +11,12 @@ const WRITE = 'pages/module_home/message_add'
 const empty = { data: { data: [] } }
 const message = (leav_id: number) => ({ id: 15, name: '晚风', text: '谢谢', showdelete: 1, leav_id })
 
-test('a deleted message leaves at once, and is back when the service keeps it', async () => {
+test('a deleted message leaves at once and for good, and is back when the service keeps it', async () => {
   signIn()
+  const both = { data: { data: [message(1), message(2)] } }
   const { answers } = fakeService({
-    [LIST]: { data: { data: [message(1), message(2)] } },
-    [REMOVE]: { code: 0, msg: '稍后再试' },
+    [LIST]: both,
+    [REMOVE]: { code: 406 },
   })
   const board = await openPageWith(BOARD, useMessageBoard, { query: { id: 27 } })
   await settled()
@@ -25,10 +26,15 @@ test('a deleted message leaves at once, and is back when the service keeps it', 
   await Promise.resolve()
   expect(shown()).toEqual([2])
   await attempt
-  expect([shown(), told()]).toEqual([[1, 2], '稍后再试'])
+  expect([shown(), told()]).toEqual([[1, 2], '没有成功，请稍后再试'])
 
   answers[REMOVE] = { msg: '删除成功' }
+  let tell = (_: typeof both) => {}
+  answers[LIST] = () => new Promise((resolve) => (tell = resolve))
+  const late = board.load()
   await board.remove(board.list[0])
+  tell(both)
+  await late
   expect([shown(), told()]).toEqual([[2], '删除成功'])
 })
 

@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { api } from '@/common/api'
 import { closeAtBack } from '@/common/use/closeAtBack'
 import { useForm } from '@/common/use/useForm'
@@ -22,6 +22,12 @@ export function useQuickReplies() {
       load()
     },
   })
+
+  // Another page has just sent it: the list here is older.
+  watch(
+    () => form.state === 'sending',
+    (isNow) => isNow || load(),
+  )
 
   function open(phrase: { content?: string; changed: number }) {
     if (form.state === 'sending') return showToast(STILL_SENDING)

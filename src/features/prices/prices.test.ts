@@ -164,7 +164,7 @@ test('a length of calls is sent back as it came until it is touched; one refused
 test('the packages’ page tells which prices are new, and opens only what was off', async () => {
   signIn(lea)
   const entry = (id: number) => ({ id, title: `${id}`, price: 60, tax_price: 63.96, status: 1, is_define: 0 })
-  const { asked } = fakeService({
+  const { asked, answers } = fakeService({
     'teacher/Setup/getPurposeV2': { data: { status: { call: true, text: false }, refundstatus: true } },
     'teacher/Setup/packageThList': { data: [entry(1), entry(2)] },
     'teacher/Setup/packageWzList': { data: [entry(3)] },
@@ -187,4 +187,10 @@ test('the packages’ page tells which prices are new, and opens only what was o
       ...{ thlist: [entry(1), { ...entry(2), price: '100', tax_price: 100 }], wzList: [entry(3)] },
     },
   })
+
+  // A refusal does not say that there are none: without the list nothing is saved.
+  const saved = asked('teacher/Setup/setPackageSaveV2').length
+  answers['teacher/Setup/packageThList'] = { code: 406, data: [] }
+  await settings.save()
+  expect(asked('teacher/Setup/setPackageSaveV2')).toHaveLength(saved)
 })

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
@@ -9,7 +9,6 @@ import { earlier, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
-import { useSending } from '@/common/use/useSending'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -38,19 +37,15 @@ export function useWithdrawal() {
   const amount = ref('')
   const isAgreed = ref(false)
 
-  const { state, load } = usePageLoad(
+  const { state, load, send } = usePageLoad(
     async () => {
       const reply = await api.POSTTIXIANINFO({}, Situation)
       if (reply?.data?.money === undefined) return
       situation.value = reply.data
       return true
     },
-    { needsLogin: true, isLive: true },
+    { needsLogin: true, isLive: true, sends: 'withdrawal' },
   )
-
-  const { isElsewhere, send } = useSending('withdrawal')
-  // Another page has just finished a withdrawal: only now the balance is known.
-  watch(isElsewhere, (isNow) => isNow || load())
 
   /** The fee that the service has told last. It holds only for its own amount. */
   const told = shallowRef<Fee>({ amount: '', tax: 0 })
@@ -150,7 +145,7 @@ export function useWithdrawal() {
   const [giveUp] = useOneAtATime(async () => page.isTop() && leavePage())
 
   return reactive({
-    state: computed(() => (isElsewhere.value ? 'sending' : state.value)),
+    state,
     load,
     all,
     amount,

@@ -39,6 +39,16 @@ test('the wallet is there without its owner’s record, and each that failed can
   expect([wallet.state, wallet.earner, $store.wallet.incomeBalance]).toEqual(['ready', 'listener', '12.30'])
 })
 
+test('the newest balance stays, whichever page has asked for it', async () => {
+  const answer: ((money: number) => void)[] = []
+  fakeService({ [PURSE]: () => new Promise((done) => answer.push((money) => done({ data: { money } }))) })
+  const asking = [$store.getWallet(), $store.getWallet()]
+  await settled()
+  for (const place of [1, 0]) answer[place](place)
+  await Promise.all(asking)
+  expect($store.wallet.money).toBe(1)
+})
+
 test('figures belong to the chosen period, which stays: the latest tap counts, and a show reads them again', async () => {
   const answer: ((money: string) => void)[] = []
   const { asked } = fakeService({

@@ -98,7 +98,7 @@ test('what has been paid for is used; a video call needs an order of its own', a
 test('nothing is ordered before it is known what is paid for, nor at a price that nobody has seen', async () => {
   const { box, conversation, hands } = await openBox({})
   await box.call()
-  expect([told(), hands.readTerms.mock.calls.length]).toEqual(['网络没有响应，重试前请看看是否已成功', 2])
+  expect([told(), hands.readTerms.mock.calls.length]).toEqual(['网络没有响应，请检查后再试', 2])
   hands.readTerms.mockImplementation(async () => void Object.assign(conversation, { userCall: {}, callInfo: price }))
   await box.call()
   expect(service.asked(ORDER)).toEqual([])
@@ -175,7 +175,7 @@ test.each([
   ['without an order', ORDER, { code: 5, msg: '老师休息了' }, '老师休息了'],
   ['with an order that has no number', ORDER, { data: {} }, '订单参数错误'],
   ['without a room', CREATE, { data: {} }, '房间号错误!'],
-  ['when nothing is heard', CREATE, new Response('', { status: 502 }), '网络没有响应，重试前请看看是否已成功'],
+  ['when nothing is heard', CREATE, new Response('', { status: 502 }), '网络没有响应，请检查后再试'],
 ])('nobody is called %s', async (_, path, answer, text) => {
   service.answers[path] = answer
   const { box } = await openBox()

@@ -48,7 +48,7 @@ test.each([
     const { answers, asked } = fakeService({ [`rtc/${area}/answer`]: new Response('', { status: 502 }) })
     await ring(vendor)
     await tap('接听')
-    expect([heard, told()]).toEqual([[], '网络没有响应，重试前请看看是否已成功'])
+    expect([heard, told()]).toEqual([[], '网络没有响应，请检查后再试'])
 
     answers[`rtc/${area}/answer`] = { code: 0, msg: '通话已结束' }
     await tap('接听')

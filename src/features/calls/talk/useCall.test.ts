@@ -134,7 +134,7 @@ test('a weak network keeps nobody: after some seconds the next tap leads out, or
   await settled(5000)
   expect([question(), told(), first.engine.setMicrophone.mock.lastCall]).toEqual([
     undefined,
-    '网络没有响应，重试前请看看是否已成功',
+    '网络没有响应，请检查后再试',
     [true],
   ])
   first.call.hangUp()

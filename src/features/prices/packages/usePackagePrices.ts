@@ -26,7 +26,7 @@ export function usePackagePrices<Kind extends string>(
   { read, isLive, send, prepare }: Options<Kind>,
 ) {
   const readAnew = anew(read)
-  const { state, load } = usePageLoad(readAnew, { needsLogin: true, isLive })
+  const { state, load, ...page } = usePageLoad(readAnew, { needsLogin: true, isLive, sends: 'packagePrices' })
   /** The switches on the screen: as the service holds them, or as the listener has just tapped them. */
   const switches = reactive(Object.fromEntries(kinds.map((kind) => [kind, false]))) as Record<Kind, boolean>
   const typed = reactive<Record<number, string>>({})
@@ -38,7 +38,7 @@ export function usePackagePrices<Kind extends string>(
   function save(kind?: Kind) {
     if (saving.has(kind)) return
     saving.add(kind)
-    const run = () => change(kind).finally(() => saving.delete(kind))
+    const run = () => page.send(() => change(kind)).finally(() => saving.delete(kind))
     last = last.then(run, run)
     return last
   }
