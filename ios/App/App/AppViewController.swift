@@ -39,7 +39,7 @@ class AppAlone: NSObject, WKScriptMessageHandler {
 class PhonePlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "PhonePlugin"
     let jsName = "Phone"
-    let pluginMethods = [
+    let pluginMethods: [CAPPluginMethod] = [
         CAPPluginMethod(name: "hasApp", returnType: CAPPluginReturnPromise),
         CAPPluginMethod(name: "keepOn", returnType: CAPPluginReturnPromise),
         CAPPluginMethod(name: "unfinishedPurchases", returnType: CAPPluginReturnPromise)
