@@ -31,6 +31,8 @@ for (const line of [LINE, '网络通话2', '网络通话3'])
     await expectSilence(user)
     await expectToHear(listener)
 
+    // Whoever hangs up needs no answer.
+    await service.control('reply', { path: '/end', cut: true })
     await button(listener, '挂断').click()
     await leaveCall(listener, '已挂断，通话结束')
     await leaveCall(user, '对方已挂断，通话结束')

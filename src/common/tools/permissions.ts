@@ -2,6 +2,7 @@ import { app } from '@/platform/app'
 import { dial } from '@/platform/device/dial'
 import { type Permission, permissions } from '@/platform/device/permissions'
 import { showModal } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
 
@@ -25,7 +26,7 @@ const DIAL = '该应用需要使用你的电话，以便进行拨打电话聊天
 export async function checkCallpermisionAuth(name: AndroidName, text = '') {
   const accepted = storage.get(name) ?? 0
   if (accepted >= 2) return true
-  const isAccepted = (await showModal({ title: '温馨提示', content: text || '获取权限' })) === true
+  const isAccepted = (await ask({ content: text || '获取权限' })) === true
   if (isAccepted) storage.set(name, accepted + 1)
   rememberWayOut(isAccepted)
   return isAccepted
@@ -69,11 +70,15 @@ export const gotoAppPermissionSetting = permissions.openSettings
 /** After a refused check: where the system has said no, the phone's settings are the way out. Always false, like the check. */
 export async function offerSettings(content: string): Promise<false> {
   if (storage.get('permissionID') !== 1) return false
-  const isWanted = await showModal({ title: '温馨提示', content, cancelText: '下次设置', confirmText: '去设置' })
+  const isWanted = await ask({ content, cancelText: '下次设置', confirmText: '去设置' })
   if (isWanted) await permissions.openSettings()
   else rememberWayOut(false)
   return false
 }
+
+/** The question ends with the page on which it came up. */
+const ask = (question: Parameters<typeof showModal>[0]) =>
+  showModal({ title: '温馨提示', signal: pages.top?.gone, ...question })
 
 async function askDirectly(permission: Permission) {
   const isGranted = (await permissions.ask(permission)) === 'granted'

@@ -1,10 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { CallRoom } from '@/common/callRecords'
-import { ann, fakeService, signIn } from '@/common/testing'
+import { ann, fakeService, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { storage } from '@/platform/storage'
 import { currentCall, keepCall } from './records'
-import { askCall } from './requests'
+import { askCall, tellEnd } from './requests'
 
 test('each step goes to the vendor of the call and says from which connection', async () => {
   signIn(ann)
@@ -18,6 +18,20 @@ test('each step goes to the vendor of the call and says from which connection', 
   expect(asked('rtc/CallLog/operate')).toEqual([{ ...common, channel_name: 'r1', op_type: 4 }])
   expect(asked('rtc/QiniuRtc/create')).toEqual([{ ...common, type: 0, mark_id: 3, order_id: 8 }])
   expect(asked('rtc/Tencent/getStatus')).toEqual([{}])
+})
+
+test('the end of a call is told until the service agrees, and nobody has to read about that', async () => {
+  vi.useFakeTimers()
+  signIn(ann)
+  const END = 'rtc/Tencent/end'
+  const { answers, asked } = fakeService({ [END]: new Response('', { status: 500 }) })
+  tellEnd('tencent', 'end', { channel_name: 'r1', reason_type: 0 })
+  await settled()
+  answers[END] = { code: 0, msg: '系统繁忙' }
+  await settled(1000)
+  answers[END] = {}
+  await settled(60_000)
+  expect([asked(END).length, told()]).toEqual([3, undefined])
 })
 
 test('the call of the moment is kept for its page, and nothing on the phone opens its room', async () => {

@@ -1,7 +1,9 @@
 import { api } from '@/common/api'
+import { send } from '@/common/api/early'
 import type { Operation } from '@/common/api/endpoint'
+import { type Answer, inShape, toReply } from '@/common/api/reply'
 import type { CallSteps } from '@/common/api/rtc'
-import type { Shape } from '@/common/api/shape'
+import type { Shape, Shaped } from '@/common/api/shape'
 import { $user } from '@/common/user'
 import { connectionId } from '@/common/user/connectionId'
 import type { CallVendor } from '@/platform/vendors/callEngines'
@@ -49,5 +51,32 @@ export function askCall<Name extends Step, const S extends Shape | undefined = u
   shape?: S,
 ) {
   const ask = operations[vendor][step] as Operation<object | undefined>
-  return ask(fields && { client_id: connectionId(), client_type: $user.message_type, ...fields }, shape)
+  return ask(complete(fields), shape)
 }
+
+/** The same without a word to the person, whatever comes: for what the app asks again by itself. */
+export async function askQuietly<Name extends Step, const S extends Shape | undefined = undefined>(
+  vendor: CallVendor,
+  step: Name,
+  fields: CallSteps[Name],
+  shape?: S,
+): Promise<Answer<Shaped<S>>> {
+  const heard = await send(operations[vendor][step].path, complete(fields)).reply.catch(() => undefined)
+  const reply = heard && heard.status < 400 ? toReply(heard.body) : undefined
+  return inShape(reply ?? null, shape)
+}
+
+/**
+ * Whoever hangs up or declines has left already. The service is told until it agrees, also after the page has closed; no
+ * phone rings for longer than a minute.
+ */
+export async function tellEnd<Name extends 'end' | 'reject'>(vendor: CallVendor, step: Name, fields: CallSteps[Name]) {
+  for (let pause = 1000; pause < 60_000; pause *= 2) {
+    const reply = await askQuietly(vendor, step, fields)
+    if (reply?.code) return
+    await new Promise((done) => setTimeout(done, pause))
+  }
+}
+
+const complete = (fields: object | undefined) =>
+  fields && { client_id: connectionId(), client_type: $user.message_type, ...fields }

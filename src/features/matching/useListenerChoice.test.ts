@@ -79,7 +79,10 @@ test('a coupon confirms the choice at once, and the chat takes the place of the 
   expect([storage.get('match_order_id'), storage.get('callType')]).toEqual([undefined, 2])
 })
 
-test('a free talk whose answer is lost is not lost with it; nobody leaves while it is handed out', async () => {
+test.each([
+  ['a new connection leads to it', () => Object.assign($store, { client_id: 'new' }), 2],
+  ['a back leads to it, and calls nobody', systemBack, undefined],
+])('a free talk whose answer is lost is not lost with it: %s', async (_, act, callType) => {
   let arrive = () => {}
   const answer = new Promise<Response>((done) => {
     arrive = () => done(new Response('', { status: 502 }))
@@ -89,6 +92,7 @@ test('a free talk whose answer is lost is not lost with it; nobody leaves while 
   await settled(LATER_MS)
   choice.choose(choice.listeners[1])
   await settled(LATER_MS)
+  // Nobody leaves while it is handed out.
   systemBack()
   arrive()
   await settled()
@@ -96,10 +100,10 @@ test('a free talk whose answer is lost is not lost with it; nobody leaves while 
 
   // It had been given to the listener all the same, and the request is over.
   Object.assign(answers, { [ORDERING]: { data: {} }, [CONFIRM]: chat })
-  $store.client_id = 'new'
+  act()
   await settled()
   expect(asked(CONFIRM)).toMatchObject([27, 27].map((teacher_uid) => ({ order_id: 81, teacher_uid })))
-  expect(paths().slice(1)).toEqual([CHAT])
+  expect([paths().slice(1), storage.get('callType')]).toEqual([[CHAT], callType])
 })
 
 test('whoever taps and leaves at once calls nobody', async () => {

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
 import { leavePage } from '@/common/use/leavePage'
+import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { introduce } from '@/features/chat/introduction'
@@ -47,7 +48,11 @@ export function useListenerChoice() {
     if (page.isTop() && !isConfirming.value) isOverTime.value = true
   })
 
-  const cancel = () => pages.push('pages/module_home/matching/cancelListening')
+  /** Whoever was given a free talk without hearing of it is led to its chat, from where nobody calls by itself. */
+  const [cancel, isLeaving] = useOneAtATime(async () => {
+    if (unheard) await read()
+    await page.push('pages/module_home/matching/cancelListening')
+  })
   onBack(() => {
     if (isOverTime.value) leavePage()
     // While a free talk is being given to a listener nobody leaves: the talk would be lost.
@@ -80,7 +85,8 @@ export function useListenerChoice() {
         const reply = isFree
           ? await api.GETMATCHORDERCONFIRM({ order_id, teacher_uid: id }, { url: 'text' })
           : await $user.chatVerify(id)
-        if (reply?.code === 1 && page.isTop()) matchedCall.choose(id, minutePrice, isFree ? undefined : order_id)
+        if (reply?.code === 1 && page.isTop() && !isLeaving.value)
+          matchedCall.choose(id, minutePrice, isFree ? undefined : order_id)
         if (isFree && reply === null) unheard = card
         return reply
       },

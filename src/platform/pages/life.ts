@@ -46,8 +46,8 @@ export class Page {
 
   /** What the app sees of the page. */
   get entry() {
-    const { id, path, query, url, isPulledDown } = this
-    return { id, path, query, url, isPulledDown }
+    const { id, path, query, url, isPulledDown, gone } = this
+    return { id, path, query, url, isPulledDown, gone }
   }
 
   /** Returns what ends the subscription. */

@@ -212,15 +212,19 @@ test('who is busy is left in peace, and the chat shows why; who is offline makes
 })
 
 test('who has left while the phone was being dialled lets nobody ring, and keeps the call that came in', async () => {
+  service.answers['rtc/CallLog/end'] = new Response('', { status: 502 })
   service.answers[CREATE] = async () => {
     await pages.back()
     keepCall('netease', { channelName: 'another' } as CallRoom)
     return { data: room }
   }
   const { box } = await openBox()
-  await box.call()
-  await settled()
-  expect([paths().length, service.asked('rtc/CallLog/end')]).toMatchObject([1, [{ channel_name: 'room' }]])
+  vi.useFakeTimers()
+  const calling = box.call()
+  await settled(2000)
+  await calling
+  // It is told once more what it has not heard.
+  expect([paths().length, service.asked('rtc/CallLog/end').slice(1)]).toMatchObject([1, [{ channel_name: 'room' }]])
   expect(currentCall('netease').channelName).toBe('another')
 })
 

@@ -4,7 +4,7 @@ import { checkCallAuth, checkCallAuth2, gotoAppPermissionSetting, offerSettings 
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { keepCall } from '@/features/calls/records'
-import { askCall } from '@/features/calls/requests'
+import { askCall, tellEnd } from '@/features/calls/requests'
 import { events } from '@/platform/events'
 import { dismissDialog, showLoading, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
@@ -93,7 +93,7 @@ export function usePlaceCall(close: () => void) {
     if (isHere) keepCall(wish.vendor, room)
     const isThere = isHere && (await pages.push(...pageOf(wish, room, order_id)))
     if (isThere) close()
-    else askCall(wish.vendor, 'end', { channel_name: room.channelName, reason_type: 0 })
+    else tellEnd(wish.vendor, 'end', { channel_name: room.channelName, reason_type: 0 })
     return isThere
   }
 }

@@ -38,7 +38,7 @@ type SignalOf<Kind extends string> = Extract<keyof FrameEvents, `${string}_${Kin
 
 /** `personWent` stands in place of what other lines do then; all else comes on top. */
 export interface CallHabits extends Partial<Omit<CallListeners, 'quality' | 'sound' | 'note' | 'deviceLost'>> {
-  /** The person has hung up, and the service knows: the last chance to tell the partner. */
+  /** The person hangs up: the last chance to tell the partner. */
   farewell?(): unknown
   /** The call is over, whatever has ended it: the last thing to do before the engine goes. */
   leave?(): unknown

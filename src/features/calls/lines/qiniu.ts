@@ -64,7 +64,10 @@ function habits(call: CallHands): CallHabits {
       if (state === 'ended') call.checkRoom()
     },
     relay: relay?.follow,
-    farewell: () => call.engine()?.sendMessage(HUNG_UP, partner),
+    farewell() {
+      const engine = call.engine()
+      engine?.sendMessage(HUNG_UP, partner).catch(() => {})
+    },
     leave: relay?.stop,
   }
 }

@@ -3,8 +3,10 @@ import { h } from 'vue'
 import { confirm, fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import * as sounds from '@/common/user/sounds'
 import { keepCall } from '@/features/calls/records'
+import { app } from '@/platform/app'
 import { permissions } from '@/platform/device/permissions'
 import { dialog } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
 import type { CallVendor } from '@/platform/vendors/callEngines'
 import AnswerSheet from './AnswerSheet.vue'
 import VideoAnswerSheet from './VideoAnswerSheet.vue'
@@ -42,7 +44,7 @@ test.each([
   ['tencent', 'Tencent'],
   ['qiniu', 'QiniuRtc'],
 ] as const)(
-  'a %s call is answered or refused once the service knows; silence leaves it ringing',
+  'a %s call is answered once the service knows, and refused at once; silence leaves it ringing',
   async (vendor, area) => {
     const silence = vi.spyOn(sounds, 'stopPlay')
     const { answers, asked } = fakeService({ [`rtc/${area}/answer`]: new Response('', { status: 502 }) })
@@ -59,6 +61,7 @@ test.each([
     expect(heard).toEqual(['answerCall'])
     expect(asked(`rtc/${area}/answer`)[2]).toMatchObject({ channel_name: 'room', reason_type: 0, client_type: 3 })
 
+    answers[`rtc/${area}/reject`] = () => new Promise(() => {})
     await ring(vendor)
     await tap('拒绝')
     expect(heard[1]).toEqual(['rejectCall', { text: '已拒绝，通话结束' }])
@@ -77,6 +80,21 @@ test('without a microphone one cannot answer, but refuse', async () => {
   await settled()
   await tap('拒绝')
   expect(heard).toHaveLength(1)
+})
+
+test.each([
+  ['android', '语音聊天功能需要麦克风权限才能使用，请在授权对话框中允许麦克风权限'],
+  ['web', '请允许麦克风权限后使用网络通话!'],
+] as const)('on %s a question about the microphone ends with its call', async (platform, content) => {
+  app.platform = platform
+  fakeService()
+  vi.mocked(permissions.ask).mockResolvedValue('blocked')
+  await ring('netease')
+  await tap('接听')
+  expect(dialog.value).toMatchObject({ content })
+  await pages.back()
+  await settled()
+  expect(dialog.value).toBeUndefined()
 })
 
 test('whoever is still asked for the microphone can refuse, and whoever is being connected', async () => {

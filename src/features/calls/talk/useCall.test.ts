@@ -12,6 +12,7 @@ import type { Quality } from '@/platform/vendors/callEngines'
 
 const PAGE = 'pages/module_utterance/call'
 const END = 'rtc/CallLog/end'
+const STATUS = 'rtc/CallLog/getStatus'
 
 const open = (options?: Parameters<typeof openCall>[2]) => openCall(PAGE, neteaseVoice, options)
 
@@ -80,7 +81,7 @@ test.each<[string, string, number, (talk: Talk) => unknown]>([
     '对方已挂断，通话结束',
     0,
     ({ answers }) => {
-      answers['rtc/CallLog/getStatus'] = { data: { status: 0 } }
+      answers[STATUS] = { data: { status: 0 } }
       $store.client_id = 'anew'
     },
   ],
@@ -95,7 +96,7 @@ test.each<[string, string, number, (talk: Talk) => unknown]>([
     },
   ],
 ])('both sides are out, once, and told why: %s', async (_, text, ms, happen) => {
-  const opened = await talk({ answers: { 'rtc/CallLog/getStatus': { data: { status: 1 } } } })
+  const opened = await talk({ answers: { [STATUS]: { data: { status: 1 } } } })
   happen(opened)
   await settled(Math.max(0, ms - 50))
   if (ms) expect(question()).toBeUndefined()
@@ -112,52 +113,31 @@ test.each<[string, string, number, (talk: Talk) => unknown]>([
   expect([isOpen(), question()]).toEqual([false, undefined])
 })
 
-test('a hang-up that the service does not take leaves one in the call; the second one leads out all the same', async () => {
-  const { call, engine, answers } = await talk({ answers: { [END]: { code: 0, msg: '通话不存在' } } })
+test('who hangs up has left, although the service does not hear of it before the page has closed', async () => {
+  const { call, engine, answers, asked } = await talk({ answers: { [END]: new Response('', { status: 500 }) } })
   call.hangUp()
-  await settled()
-  expect([question(), told()]).toEqual([undefined, '通话不存在'])
-  await call.toggleLoudspeaker()
-  expect(engine.setLoudspeaker).toHaveBeenCalledOnce()
-
-  answers[END] = () => new Promise(() => {})
-  call.hangUp()
-  await settled()
-  expect(question()).toBe('已挂断，通话结束')
-  expect(engine.destroy).toHaveBeenCalled()
-})
-
-test('a weak network keeps nobody: after some seconds the next tap leads out, or the late answer', async () => {
-  const late = () => new Promise<object>((answer) => setTimeout(answer, 9000, { code: 1 }))
-  const first = await talk({ answers: { [END]: late } })
-  first.call.hangUp()
-  await settled(5000)
-  expect([question(), told(), first.engine.setMicrophone.mock.lastCall]).toEqual([
-    undefined,
-    '网络没有响应，请检查后再试',
-    [true],
-  ])
-  first.call.hangUp()
-  await settled()
-  expect(question()).toBe('已挂断，通话结束')
+  await settled(0)
+  expect([question(), engine.destroy.mock.calls.length]).toEqual(['已挂断，通话结束', 1])
   confirm()
-
-  const { call } = await talk({ answers: { [END]: late } })
-  call.hangUp()
-  await settled(9000)
-  expect(question()).toBe('已挂断，通话结束')
+  answers[END] = {}
+  await settled(60_000)
+  expect([isOpen(), asked(END).length]).toEqual([false, 2])
 })
 
-test('what ends the call while one hangs up counts when the hang-up fails', async () => {
-  const { call } = await talk({
-    answers: { [END]: () => new Promise((answer) => setTimeout(answer, 50, { code: 0 })) },
-  })
-  call.hangUp()
-  events.emit('yunxin_call_cancel', { type: 'yunxin_call_cancel', msg: '对方已挂断' })
-  expect(question()).toBeUndefined()
-  await settled(100)
-  expect(question()).toBe('对方已挂断')
-})
+test.each([
+  ['waits', false, question],
+  ['rings', true, told],
+])(
+  'no phone %s for ever when the end was not heard, and questions that fail disturb nobody',
+  async (_, isCallee, text) => {
+    const { answers } = await open({ isCallee, answers: { [STATUS]: new Response('', { status: 500 }) } })
+    await settled(9000)
+    expect([told(), question()]).toEqual([undefined, undefined])
+    answers[STATUS] = { data: { status: 0 } }
+    await settled(1100)
+    expect(text()).toBe('对方已挂断，通话结束')
+  },
+)
 
 test('no address that is typed covers a call before its end', async () => {
   const { call } = await talk()

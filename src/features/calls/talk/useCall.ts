@@ -3,7 +3,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { callLog } from '@/features/calls/callLog'
 import type { CallLine } from '@/features/calls/lines/line'
 import { currentCall } from '@/features/calls/records'
-import { askCall } from '@/features/calls/requests'
+import { askCall, tellEnd } from '@/features/calls/requests'
 import { matchedCall } from '@/features/matching/matchedCall'
 import { showToast } from '@/platform/messages'
 import { onReady, onShow, usePage } from '@/platform/pages/page'
@@ -52,7 +52,7 @@ export function useCall(line: CallLine) {
 
   const clock = useCallClock(record, line.countsDown)
   const ending = useCallEnding({
-    tellService: (reason_type = 0) => askCall(line.vendor, 'end', { channel_name: room, reason_type }),
+    tellService: (reason_type) => tellEnd(line.vendor, 'end', { channel_name: room, reason_type }),
     tearDown: own(() => {
       clock.stop()
       sounds.stop()
@@ -110,6 +110,7 @@ export function useCall(line: CallLine) {
     end,
     cancelled: (text) => ending.end(text, !isSetUp.value || !isAnswered.value),
     lastMinute: sounds.warn,
+    isWaiting: () => status.value === 'waiting' && !ending.isOver.value,
   })
   const habits =
     line.habits?.({ isCaller, engine: driver.current, log, timeout, part, checkRoom: news.checkRoom }) ?? {}
@@ -213,18 +214,11 @@ export function useCall(line: CallLine) {
       await turn('microphone')
       if (isWanted) followMicrophone()
     },
-    toggleLoudspeaker() {
-      if (!ending.isHangingUp.value && (line.isVideo || !ending.hasFailed.value)) return turn('loudspeaker')
-    },
-    async hangUp() {
+    toggleLoudspeaker: () => turn('loudspeaker'),
+    hangUp() {
       if (!isSetUp.value) return showToast('网络通话正在初始化中，请稍后再挂断喔!', { mask: true })
-      if (ending.isHangingUp.value) return
-      // From the tap on nobody is heard, however long the service takes.
-      const engine = driver.current()
-      engine?.setMicrophone(false)
-      await ending.hangUp(status.value === 'waiting' ? '已取消，通话结束' : '已挂断，通话结束', habits.farewell)
-      engine?.setMicrophone(isOn.microphone)
+      habits.farewell?.()
+      ending.hangUp(status.value === 'waiting' ? '已取消，通话结束' : '已挂断，通话结束')
     },
-    isHangingUp: ending.isHangingUp,
   }
 }

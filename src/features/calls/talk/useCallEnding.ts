@@ -1,6 +1,4 @@
 import { ref } from 'vue'
-import type { Answer } from '@/common/api/reply'
-import { tellFailure } from '@/common/api/success'
 import { usePageScope } from '@/common/use/usePageScope'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
@@ -8,12 +6,10 @@ import { onShow, onTyped, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
 const LEAVE_MS = 1000
-/** A weak network keeps nobody in a call for longer: after this time a second tap on hang-up leaves it. */
-const PATIENCE_MS = 5000
 
 interface Hands {
   /** 2: sound or pictures could not begin. */
-  tellService(reason?: 0 | 2): Promise<Answer>
+  tellService(reason: 0 | 2): unknown
   /** Runs once, whatever ends the call. */
   tearDown(): void
 }
@@ -22,45 +18,24 @@ interface Hands {
 export function useCallEnding({ tellService, tearDown }: Hands) {
   const page = usePage()
   const isOver = ref(false)
-  const isHangingUp = ref(false)
-  /** What is dead after a hang-up that the service did not take. */
-  const hasFailed = ref(false)
   let isLeaving = false
-  let meanwhile: (() => void) | undefined
 
-  /** The person hangs up. If the service does not hear of it the call goes on, and the next tap leaves it anyway. */
-  async function hangUp(text: string, farewell?: () => unknown) {
-    if (isOver.value || isHangingUp.value) return
-    isHangingUp.value = true
-    const request = tellService()
-    const reply = hasFailed.value || (await Promise.race([request, pause(PATIENCE_MS)]))
-    if (reply) await Promise.race([farewell?.(), pause(LEAVE_MS)]).catch(() => {})
-    isHangingUp.value = false
-    if (reply) return close(text)
-    hasFailed.value = true
-    if (meanwhile) return meanwhile()
-    if (!isOver.value) tellFailure(reply ?? null)
-    request.then((late) => late && close(text))
-  }
-
-  /** Any other: the service knows already, or hears of it from the other side. */
-  function end(text = '已挂断，通话结束', isBrief = false) {
-    if (isHangingUp.value) meanwhile ??= () => close(text, isBrief)
-    else close(text, isBrief)
-  }
-
-  function fail() {
+  /** The person hangs up, or cannot be heard. They are out at once, whatever the service says: nobody overhears them. */
+  function hangUp(text: string, reason: 0 | 2 = 0) {
     if (isOver.value) return
-    tellService(2)
-    close('音视频初始化失败')
+    tellService(reason)
+    end(text)
   }
 
-  /** `isBrief`: nothing had begun yet, so that there is nothing to confirm. */
-  async function close(text: string, isBrief = false) {
+  /**
+   * Any other way: the service knows already, or hears of it from the other side. `isBrief`: nothing had begun yet, so
+   * that there is nothing to confirm.
+   */
+  async function end(text = '已挂断，通话结束', isBrief = false) {
     if (!finish()) return
     if (isBrief) {
       showToast(text, { mask: true })
-      await pause(LEAVE_MS)
+      await new Promise((done) => setTimeout(done, LEAVE_MS))
     } else await ask(text)
     if (await leave()) setTimeout(() => events.emit('initChat', { msg: '聊天内容更新' }), LEAVE_MS)
   }
@@ -68,7 +43,7 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
   /** For a page that has no call, or no longer knows the one that it began. */
   async function turnAway(hasBegun = false) {
     if (!finish()) return
-    if (hasBegun) tellService()
+    if (hasBegun) tellService(0)
     await ask('通话信息错误，请重试！')
     leave()
   }
@@ -95,9 +70,7 @@ export function useCallEnding({ tellService, tearDown }: Hands) {
     leave()
   })
 
-  return { isOver, isHangingUp, hasFailed, hangUp, end, fail, turnAway }
+  return { isOver, hangUp, end, fail: () => hangUp('音视频初始化失败', 2), turnAway }
 }
-
-const pause = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms))
 
 const ask = (content: string) => showModal({ title: '温馨提示', content, showCancel: false })

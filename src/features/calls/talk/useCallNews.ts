@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { $store } from '@/common/store'
 import { usePageScope } from '@/common/use/usePageScope'
 import type { CallLine } from '@/features/calls/lines/line'
-import { askCall } from '@/features/calls/requests'
+import { askQuietly } from '@/features/calls/requests'
 import { onShow, usePage } from '@/platform/pages/page'
 import { useNetworkWatch } from './useNetworkWatch'
 
@@ -16,12 +16,18 @@ interface Hands {
   end(text?: string): void
   cancelled(text?: string): void
   lastMinute(): void
+  /** Until the two talk, or the call is over. */
+  isWaiting(): boolean
 }
 
-/** What the service knows about the call. Its signals may be lost: whoever has been away asks. */
-export function useCallNews(line: CallLine, channel_name: string, { log, end, cancelled, lastMinute }: Hands) {
+/** What the service knows about the call. Its signals may be lost: whoever waits or has been away asks. */
+export function useCallNews(
+  line: CallLine,
+  channel_name: string,
+  { log, end, cancelled, lastMinute, isWaiting }: Hands,
+) {
   const page = usePage()
-  const { listen, timeout } = usePageScope()
+  const { listen, timeout, interval } = usePageScope()
 
   listen(line.cancelled, (frame) => {
     if (!page.isTop()) return
@@ -35,7 +41,7 @@ export function useCallNews(line: CallLine, channel_name: string, { log, end, ca
   })
 
   async function checkStatus() {
-    const reply = await askCall(line.vendor, 'getStatus', undefined, { status: 'number' })
+    const reply = await askQuietly(line.vendor, 'getStatus', undefined, { status: 'number' })
     if (!reply) return
     log('获取rtc状态', reply)
     if (reply.data?.status === 0) end('对方已挂断，通话结束')
@@ -45,10 +51,11 @@ export function useCallNews(line: CallLine, channel_name: string, { log, end, ca
     () => $store.client_id,
     (id) => void (id && checkStatus()),
   )
+  interval(() => isWaiting() && checkStatus(), AGAIN_MS)
 
   /** `atLeast`: with fewer people in it the room is no use. */
   async function checkRoom(atLeast = 0) {
-    const reply = await askCall(line.vendor, 'getRoom', { channel_name }, { stats: 'number', total: 'number' })
+    const reply = await askQuietly(line.vendor, 'getRoom', { channel_name }, { stats: 'number', total: 'number' })
     if (!reply?.data) {
       // Nobody stays behind in a room without knowing: a refusal is an answer too.
       if (atLeast) reply === null ? timeout(() => checkRoom(atLeast), AGAIN_MS) : end()

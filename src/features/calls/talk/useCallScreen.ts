@@ -3,7 +3,6 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { keepOn } from '@/platform/device/screen'
 import { onBack, onHide, onReady, onShow } from '@/platform/pages/page'
-import { storage } from '@/platform/storage'
 
 /** While somebody is on the phone their screen stays on, nothing else rings, and only the call itself leads on. */
 export function useCallScreen(log: (name: string, ...data: unknown[]) => void, isVideo = false) {
@@ -24,7 +23,6 @@ export function useCallScreen(log: (name: string, ...data: unknown[]) => void, i
     keepOn(false)
     $user.setScreenShotEnable(true)
     globalData.room_name_status = false
-    if (isVideo) storage.set('isChannelName', '')
     log('onUnload: 监听页面卸载1')
   })
 }
