@@ -85,8 +85,8 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys, HandedOver
   czhi_type: 1 | 2
   /** The test whose order is to be paid, as the page before shows it. */
   pay_param: { order_sn: string; id: number; name: string; price?: number | string; image?: string }
-  /** What somebody has in coins once the last recharge is paid. */
-  fen_expected: number
+  /** The last order for coins: what may come of it, and the newest recharge that was listed before. */
+  recharge_expected: { fen: number[]; last: string }
   /** The chat page whose call box has been closed: a reload does not open it again. */
   window_call_closed: number
   /** The order for which this window has gone to a provider's page. */

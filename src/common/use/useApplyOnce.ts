@@ -7,8 +7,11 @@ import { storage } from '@/platform/storage'
 interface Application<Fields> {
   /** A name for the application. The phone remembers one that got no answer under it. */
   name: string
-  /** How many such applications the service lists. Undefined when the list did not come. */
-  count(): Promise<number | undefined>
+  /**
+   * How many such applications the service lists. Undefined when the list did not come. `before`: what this gave before
+   * the one that got no answer.
+   */
+  count(before?: number): Promise<number | undefined>
   /** There can only be one application: if the list has it, it has arrived. */
   isSingle?: boolean
   /** What tells one application from the next; all its fields when absent. */
@@ -33,9 +36,9 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
 
   async function attempt(fields: Fields): Promise<Answer> {
     const subject = JSON.stringify(about(fields))
-    const before = await count()
     /** An earlier application that got no answer. */
     const open = storage.get(key)
+    const before = await count(open?.before)
     if (before === undefined) return unlessSignedOut(open ? unclear : null)
     if (isSingle && before) return accepted
     if (open && before > open.before) {
@@ -46,7 +49,7 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
     storage.set(key, { before, subject })
     const reply = await send(fields)
     if (reply === null) {
-      const now = await count()
+      const now = await count(before)
       if (now === undefined) return unlessSignedOut(unclear)
       // It may still arrive, and stays remembered.
       if (now <= before) return null

@@ -79,4 +79,9 @@ test('a text that was saved although nobody heard of it leaves the input; a repe
   restored.text = '好累'
   restored.drop(12, '好累')
   expect(restored.text).toBe('好累')
+
+  restored.take(12)(false)
+  restored.text += '，你在吗'
+  restored.drop(13, '好累')
+  expect(restored.text).toBe('，你在吗')
 })

@@ -100,15 +100,18 @@ function createDraft(mark_id: string): Draft {
       }
     },
 
-    isInDoubt: () => savedAfter !== undefined && state.text !== '',
+    isInDoubt: () => state.text !== '' && savedAfter !== undefined,
 
     drop(mid, content) {
       if (savedAfter === undefined || mid <= Number(savedAfter)) return
       const text = toPlainText(content)
-      const place = `\n${state.text}\n`.indexOf(`\n${text}\n`)
+      // Whoever finds a text back in the input may have typed on in its line.
+      const end = returned.some((one) => one.text === text) ? '' : '\n'
+      const place = `\n${state.text}\n`.indexOf(`\n${text}${end}`)
       if (place < 0) return
       savedAfter = mid
-      draft.text = join(state.text.slice(0, Math.max(0, place - 1)), state.text.slice(place + text.length + 1))
+      const rest = state.text.slice(place + text.length).replace(/^\n/, '')
+      draft.text = join(state.text.slice(0, Math.max(0, place - 1)), rest)
     },
   }
   return draft

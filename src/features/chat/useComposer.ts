@@ -60,13 +60,10 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
     { flush: 'sync' },
   )
 
-  // A text whose reply never came may turn up among the messages.
-  watch(
-    () => list.entries.length,
-    () => {
-      for (const { mid, isMy, urlcode = '' } of list.entries) if (isMy) draft.value.drop(Number(mid), urlcode)
-    },
-  )
+  // A text whose reply never came may turn up among the messages, or come back when it stands there already.
+  watch([() => list.entries.length, () => draft.value.isInDoubt()], () => {
+    for (const { mid, isMy, urlcode = '' } of list.entries) if (isMy) draft.value.drop(Number(mid), urlcode)
+  })
 
   /** What has come back may have been saved, and only the reply lost: then it leaves the input, and is not said twice. */
   const [clearDoubt, isClearing] = useOneAtATime(async () => {

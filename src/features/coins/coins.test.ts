@@ -17,6 +17,7 @@ import { tidyAmount, useRecharge } from './useRecharge'
 const CONFIG = 'user/UserRecharge/getConfig'
 const CREATE = 'user/UserRecharge/create'
 const REPORT = 'payment/Apple/recharge'
+const RECORDS = 'user/Bill/getGoldPageList'
 const velqadou = {
   small: { price: '30' },
   large: { price: 100, give_text: '10豆赠送', give: 10, active: 1 },
@@ -94,38 +95,43 @@ test('who buys coins goes on once they are there', async () => {
   signIn()
   app.platform = 'android'
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
-  const balances = [5, 5, 105]
-  fakeService({
+  const { asked } = fakeService({
     [CONFIG]: { data: { velqadou } },
     [CREATE]: { data: { order_id: 'R1' } },
-    'user/Bill/purse': () => ({ data: { money: balances.shift() } }),
+    [RECORDS]: () => ({ data: { list: isThere() ? [{ much: '+110' }] : [] } }),
+    'user/Bill/purse': () => ({ data: { money: isThere() ? 115 : 5 } }),
   })
+  const isThere = () => asked(RECORDS).length > 2
   const seen: unknown[] = []
   const recharge = await openPageWith('pages/module_my/skype', () => useRecharge(() => seen.push($store.wallet.money)))
   await settled()
   await recharge.submit()
-  expect(seen).toEqual([105])
+  expect(seen).toEqual([115])
 })
 
-test('back from a provider’s page the balance tells whether coins were bought', async () => {
+test('back from a provider’s page the records tell whether coins were bought, whatever else moves the balance', async () => {
   signIn()
-  const purse = { money: '105' }
+  const former = { much: '+100', gold: '105', time: '10:00' }
+  const list = [{ much: '+100', gold: '190', time: '10:05' }, former]
   const { answers, asked } = fakeService({
-    'user/Bill/purse': () => new Response(null, { status: 502 }),
+    [RECORDS]: () => new Response(null, { status: 502 }),
     'order/Orders/getDetails': { code: 0 },
   })
   vi.useFakeTimers()
   const back = async (ms: number) => {
-    storage.setTogether({ window_paying: 'R1', czhi_type: 2, fen_expected: 10_500 })
+    storage.setTogether({
+      ...{ window_paying: 'R1', czhi_type: 2 },
+      recharge_expected: { fen: [10_000], last: Object.values(former).join(' ') },
+    })
     comeBack()
     await settled(ms)
     return told()
   }
   expect(await back(6500)).toBeUndefined()
-  answers['user/Bill/purse'] = () => ({ data: purse })
+  answers[RECORDS] = () => ({ data: { list } })
   await settled(3000)
   expect(told()).toBe('支付成功!')
-  purse.money = '5'
+  list[0].much = '+50'
   expect([await back(4000), asked('order/Orders/getDetails')]).toEqual(['未完成支付', []])
 })
 
@@ -133,21 +139,20 @@ test('coins that come from elsewhere after a cancelled recharge are not taken fo
   signIn()
   app.platform = 'android'
   vi.spyOn(appPayment, 'pay').mockResolvedValue(false)
-  const purse = { money: 5 }
-  const answers = {
+  const list: object[] = []
+  fakeService({
     [CONFIG]: { data: { velqadou } },
     [CREATE]: { data: { order_id: 'R1' } },
     'payment/Wechat/wechatAppv2': { data: { wechatApp: 'prepared' } },
-    'user/Bill/purse': () => ({ data: purse }),
-  }
-  fakeService(answers)
+    [RECORDS]: () => ({ data: { list } }),
+  })
   const done = vi.fn()
   const recharge = await openPageWith('pages/module_my/skype', () => useRecharge(done))
   await settled()
   await recharge.submit()
   expect(told()).toBe('支付失败!')
   await pages.back()
-  purse.money = 500
+  list.push({ much: '+500' })
   const again = await openPageWith('pages/module_my/skype', () => useRecharge(done))
   await settled()
   expect([again.stage, done.mock.calls]).toEqual(['ready', []])

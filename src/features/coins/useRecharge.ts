@@ -7,19 +7,15 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
 import { tellPaid } from '@/features/payment/goOn'
 import { useMethods } from '@/features/payment/methods'
-import { PayStatus, readRechargeStatus } from '@/features/payment/orderStatus'
-import { toFen } from '@/features/payment/price'
+import { askUntilKnown, PATIENCE_MS } from '@/features/payment/orderStatus'
+import { expectRecharge, readRechargeStatus } from '@/features/payment/rechargeStatus'
 import { usePayment } from '@/features/payment/usePayment'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { storage } from '@/platform/storage'
 import { type Amount, usePriceList } from './priceList'
 
 /** The place of the amount that can be typed over. */
 export const OPEN_PLACE = 12
-
-const PATIENCE_MS = 3000
-const ASK_AGAIN_MS = 600
 
 /** Coins for WeChat or Alipay; one coin is one yuan. `onDone` follows a payment, and the box stays busy until then. */
 export function useRecharge(onDone: () => unknown) {
@@ -55,14 +51,18 @@ export function useRecharge(onDone: () => unknown) {
       method.value = chosen
     },
     async placeOrder(fields) {
-      const reply = await api.GETUSERRECHARGECREATE(fields, { order_id: 'text!' })
+      const [reply] = await Promise.all([
+        api.GETUSERRECHARGECREATE(fields, { order_id: 'text!' }),
+        expectRecharge(fields),
+      ])
       if (!hasSucceeded(reply)) return
       const order = { order_sn: reply.data.order_id, payTWtype: 2 } as const
       return isOnOwnPage ? { ...order, czhi_type: 1, returnTo: '/pages/module_my/wallet' } : { ...order, czhi_type: 2 }
     },
     async onPaid(outcome) {
       tellPaid(outcome)
-      await readNewBalance(outcome === 'reported')
+      if (outcome === 'reported') await waitForCoins()
+      await $store.getWallet()
       await onDone()
       own.value = ''
     },
@@ -72,10 +72,9 @@ export function useRecharge(onDone: () => unknown) {
    * The service may learn of a payment later than the phone. It is asked until it has, so that nobody is told to buy
    * more.
    */
-  async function readNewBalance(isLate: boolean) {
-    const end = isLate && storage.get('fen_expected') ? Date.now() + PATIENCE_MS : 0
-    while ((await readRechargeStatus()) !== PayStatus.Paid && Date.now() < end)
-      await new Promise((done) => setTimeout(done, ASK_AGAIN_MS))
+  function waitForCoins() {
+    const end = Date.now() + PATIENCE_MS
+    return askUntilKnown(readRechargeStatus, () => Date.now() < end)
   }
 
   function choose(amount: Amount) {
@@ -89,9 +88,6 @@ export function useRecharge(onDone: () => unknown) {
   function submit() {
     const recharge_price = own.value || preset.value
     if (!(Number(recharge_price) >= 1)) return showToast('充值金额不能少于1元')
-    const { money } = $store.wallet
-    if (money === undefined) storage.remove('fen_expected')
-    else storage.set('fen_expected', toFen(money) + toFen(recharge_price))
     const bonus = own.value ? 0 : Number.parseInt(chosen.value?.bonus ?? '', 10) || 0
     return pay(method.value, {
       uid: $user.userinfo.id ?? 0,

@@ -37,7 +37,9 @@ test('hours stay within three days; all services chosen are every service', () =
 async function openCoupon() {
   signIn(lea)
   const messages = [{ mid: 5, type: 8, from: lea.id, to: 15 }]
-  const service = fakeService({ [MESSAGES]: () => ({ data: { list: messages } }) })
+  const service = fakeService({
+    [MESSAGES]: ({ fields: { page } }) => ({ data: { list: messages.toReversed().slice((page - 1) * 20, page * 20) } }),
+  })
   const query = { mark_id: '903', fid: '15' }
   const open = () => openPageWith('pages/module_utterance/zengsong_coupons', useGiftCoupon, { query })
   const form = await open()
@@ -60,12 +62,13 @@ test('a coupon is given once; the page beneath hears of it when it is back in si
   expect(heard).toEqual(['pages/home/home'])
 })
 
-test('a coupon whose answer is lost is not given twice, also on a page that is opened anew', async () => {
+test('a coupon whose answer is lost is not given twice, also on a page that is opened anew and after a long talk', async () => {
   const { form, open, messages, answers, asked } = await openCoupon()
   answers[GIVE] = silence
   await form.submit()
   expect([asked(GIVE).length, form.isBusy]).toEqual([1, false])
   messages.push({ mid: 9, type: 8, from: lea.id, to: 15 })
+  for (let mid = 10; mid < 60; mid++) messages.push({ mid, type: 1, from: lea.id, to: 15 })
   await (await open()).submit()
   expect([asked(GIVE).length, told()]).toEqual([1, '赠送成功'])
   expect(storage.get('formDraft_coupon_903')).toBeUndefined()

@@ -17,7 +17,7 @@ export function useGiftCoupon() {
 
   const { apply } = useApplyOnce({
     name: `coupon_${mark_id}`,
-    count: () => readNewest(Kind.Coupon, mark_id),
+    count: (before) => readNewest(Kind.Coupon, mark_id, before),
     send: (fields: Omit<Parameters<typeof api.POSTCOUPONGIVE>[0], 'fid' | 'mark_id'>) =>
       api.POSTCOUPONGIVE({ fid, mark_id, ...fields }),
   })

@@ -66,7 +66,7 @@ export function useReward(room: Room, onGiven: () => unknown) {
 
     const { apply } = useApplyOnce({
       name: `gift_${mark_id}`,
-      count: () => readNewest(Kind.Gift, mark_id),
+      count: (before) => readNewest(Kind.Gift, mark_id, before),
       send: async (gift: { gifts_id: number | '' }) =>
         toFen(wallet.money) < toFen(seen) ? tooFewCoins : api.POSTGIFTSORDERCREATE({ mark_id, ...gift, number: 1 }),
     })

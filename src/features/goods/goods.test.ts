@@ -44,6 +44,23 @@ test('an unlock of the help list is ordered by its own way, paid and led back to
   ])
 })
 
+test.each([
+  ['COURSE', 'course/Course/getDetails', { data: { button: { pay_button: 3 } } }],
+  ['SLY', 'teacher/TeacherTrain/isOrder', { is_order: 1 }],
+])('what has been bought on another phone meanwhile is not ordered again: %s', async (type, path, data) => {
+  signIn()
+  storage.set('pay_back', 'course')
+  const { asked } = fakeService({ [path]: { data } })
+  const query = { type, cate: type, goods_id: '2', money: '9.9' }
+  const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
+  payment.method = 'balance'
+  vi.useFakeTimers()
+  payment.submit()
+  await settled(1100)
+  expect([told(), paths()]).toEqual(['无需支付', ['pages/home/home']])
+  expect(['course/Order/create', 'teacher/TeacherTrain/create', 'payment/Balance/pay'].flatMap(asked)).toEqual([])
+})
+
 test('what a link names as the price is never paid: the service’s own is shown, and the next tap pays that', async () => {
   signIn()
   app.platform = 'android'

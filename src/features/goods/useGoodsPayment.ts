@@ -29,6 +29,17 @@ const creators = {
   COURSE: (fields: OrderFields, id: string) => api.GETCOURSEORDERCREATE({ ...fields, course_id: id }, NUMBER),
 }
 
+/** The `pay_button` of a course that somebody has bought. */
+const WATCHABLE = 3
+
+/** Nobody needs these twice: whether it is theirs already, as when they have paid for it on another phone. */
+async function isOwned(type: string, id: string) {
+  if (type === 'SLY') return (await api.POSTTRAINISORDER({}, { is_order: 'flag' }))?.data?.is_order
+  if (type !== 'COURSE') return false
+  const reply = await api.GETCOURSEDETAILS({ id }, { data: { button: { pay_button: 'number' } } })
+  return reply?.data?.data?.button?.pay_button === WATCHABLE
+}
+
 const Course = shape({
   name: 'text!',
   cover: 'text?',
@@ -116,6 +127,7 @@ export function useGoodsPayment() {
     },
     async placeOrder(fields) {
       if (!create) return
+      if (await isOwned(type, goods_id)) return { order_sn: '', payTWtype: 2, isFree: true }
       const reply = await create(fields, goods_id)
       if (!hasSucceeded(reply) || !(await isPricedAsShown(reply.data.order_id))) return
       const order_sn = reply.data.order_id

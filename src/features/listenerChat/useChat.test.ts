@@ -5,8 +5,9 @@ import { $user } from '@/common/user'
 import { openDraft } from '@/features/chat/draft'
 import { introduce } from '@/features/chat/introduction'
 import type { SavedMessage } from '@/features/chat/message'
+import { comeBack } from '@/features/payment/comeBack'
 import { events } from '@/platform/events'
-import { dialog } from '@/platform/messages'
+import { dialog, dismissDialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useChat } from './useChat'
@@ -281,6 +282,23 @@ test("the partner's frames arrive once, a third person's never", async () => {
   expect(shown()).toEqual(['在呢'])
 })
 
+test('whoever has left and come again finds a text among the messages, and not in the input when its reply gets lost', async () => {
+  const { chat } = await openChat()
+  let lose = () => {}
+  service.answers[SAVE] = ({ fields }) => {
+    keep(15, fields.conten)
+    return new Promise((answer) => (lose = () => answer(new Response('', { status: 502 }))))
+  }
+  const sending = send(chat, '我在')
+  await settled()
+  const { chat: again, shown } = await openChat()
+  service.answers[LIST] = new Response('', { status: 502 })
+  lose()
+  await sending
+  await settled()
+  expect([shown(), again.composer.draftText]).toEqual([['我在'], ''])
+})
+
 test('a text whose author has gone before telling of it is read all the same', async () => {
   const { shown, toBottom } = await openChat()
   toBottom.mockClear()
@@ -354,7 +372,7 @@ test('a service whose payment arrives late runs at once in the open chat', async
   await vi.waitFor(() => expect(chat.room.userCall?.call_status).toBe(true))
 })
 
-test('what the chat shows as paid is not told once more at the next purchase there', async () => {
+test('whoever left before their payment arrived reads in the chat that it has, once, and not at the next purchase', async () => {
   const left = { payTWtype: 2, request: '{}', method: 'wechat_app', since: Date.now() } as const
   storage.set('openPayments', {
     here: { ...left, order_sn: 'P1', chat: `${PATH}/1/2` },
@@ -364,8 +382,26 @@ test('what the chat shows as paid is not told once more at the next purchase the
   service.answers['order/Orders/getDetails'] = ({ fields }) => ({
     data: { order_data: { order: { pay_status: fields.order_id === 'P2' ? 2 : 1 } } },
   })
-  await openChat()
+  const { chat } = await openChat()
   expect(Object.keys(storage.get('openPayments') ?? {})).toEqual(['unpaid', 'elsewhere'])
+  expect(dialog.value).toMatchObject({ title: '支付成功' })
+  dismissDialog()
+  chat.refreshOnTop()
+  await settled()
+  expect(dialog.value).toBeUndefined()
+})
+
+test('whoever comes back from a provider into the chat is told once that they have paid', async () => {
+  const left = { order_sn: 'P1', payTWtype: 2, request: '{}', method: 'wx', since: Date.now() } as const
+  storage.setTogether({ window_paying: 'P1', openPayments: { here: { ...left, chat: `${PATH}/1/2` } } })
+  const status = (pay_status: number) => ({ data: { order_data: { order: { pay_status } } } })
+  service.answers['order/Orders/getDetails'] = status(2)
+  comeBack()
+  await settled()
+  service.answers['order/Orders/getDetails'] = status(1)
+  await openChat()
+  await vi.waitFor(() => expect(told()).toBe('支付成功!'))
+  expect(dialog.value).toBeUndefined()
 })
 
 test('a chat begins with what the tapped row knew of its partner, and with nothing that it knew of others', async () => {

@@ -2,8 +2,9 @@ import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { type CallableRoom, MinutePrice, PaidCall } from '@/features/calls/box/terms'
 import { useRoom } from '@/features/chat/useRoom'
-import { openPayments } from '@/features/payment/openPayments'
+import { tellLateIn } from '@/features/payment/comeBack'
 import { Relation } from '@/features/relations/useRelation'
+import { usePage } from '@/platform/pages/page'
 import { toPlainText } from '@/platform/view/richText'
 
 const MarkData = shape({
@@ -61,6 +62,7 @@ const STATUS_TEXTS = ['休息中', '可接单', '忙碌中', '通话中', '服�
 
 /** What the service knows about a conversation beside its messages. Each reader gives the reply. */
 export function useConversation() {
+  const page = usePage()
   const { room, enter, loadPartner } = useRoom(() => ({
     chatMarkData: {} as Shaped<typeof MarkData>,
     /** What the partner's service is doing now. */
@@ -104,7 +106,7 @@ export function useConversation() {
     room.isVideoOrder = video?.status ?? false
     room.videoMinutes = video?.time_minutes ?? 0
     room.userCall = call
-    openPayments.removePaidIn(mark_id)
+    tellLateIn(mark_id, page.isTop)
     return reply
   }
 

@@ -1,12 +1,17 @@
 import { $store } from '@/common/store'
 import { $user } from '@/common/user'
 import { events } from '@/platform/events'
-import { showToast } from '@/platform/messages'
+import { showModal, showToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
+import type { Order } from './executors'
 import { tellPaid, tellUnheard } from './goOn'
 import { endHandOver, forgetWayBack } from './handOver'
 import { openPayments } from './openPayments'
-import { askUntilKnown, PayStatus, readOrderStatus, readRechargeStatus } from './orderStatus'
+import { askUntilKnown, PayStatus, readOrderStatus } from './orderStatus'
+import { readRechargeStatus } from './rechargeStatus'
+
+/** While `comeBack` asks about an order, it is the one that tells. */
+let asked: string | undefined
 
 /** The window is back from a provider's page, where no payment sheet is: asks the service whether the order is paid. */
 export async function comeBack() {
@@ -17,7 +22,9 @@ export async function comeBack() {
   forgetWayBack()
   const { id } = $user.userinfo
   const isSamePerson = () => id === $user.userinfo.id
+  asked = order_sn
   const status = await askUntilKnown(() => readStatus(order_sn), isSamePerson)
+  asked = undefined
   if (!isSamePerson()) return
   if (status === undefined) return tellUnheard()
   if (status !== PayStatus.Paid) {
@@ -28,6 +35,23 @@ export async function comeBack() {
   tellPaid('paid')
   $store.getWallet()
   events.emit('module_utterance_chat_refresh', {})
+}
+
+/** Whoever left their sheet before the result came reads it wherever they are, once, and does not pay again. */
+export function tellLate(order: Pick<Order, 'order_sn'>) {
+  if (order.order_sn === asked || !openPayments.has(order)) return
+  openPayments.remove(order)
+  $store.getWallet()
+  const content = '您离开前的订单已支付，无需再次支付'
+  showModal({ title: '支付成功', content, showCancel: false, confirmText: '我知道了' })
+}
+
+/** What was paid in this conversation stands in it now. */
+export async function tellLateIn(mark_id: string, isSeen: () => boolean) {
+  for (const payment of openPayments.list()) {
+    if (payment.chat?.split('/')[4] !== mark_id) continue
+    if ((await readOrderStatus(payment.order_sn)) === PayStatus.Paid && isSeen()) tellLate(payment)
+  }
 }
 
 /** The order that this window left to pay. Given once. */

@@ -1,7 +1,6 @@
 import type { PayMethod } from '@/common/api/payment'
 import { storage } from '@/platform/storage'
 import type { Order } from './executors'
-import { PayStatus, readOrderStatus } from './orderStatus'
 
 export interface OpenPayment extends Order {
   /** What the order was made for: the same again is the same order. */
@@ -18,24 +17,19 @@ const DAY_MS = 86_400_000
  */
 export const openPayments = {
   get: (name: string) => read()[name],
+  list: () => Object.values(read()),
   add: (name: string, payment: OpenPayment) => write({ ...read(), [name]: { ...payment, since: Date.now() } }),
-  /** The person knows that the order is unpaid. From now on a higher balance no longer counts as its payment. */
+  /** The person knows that the order is unpaid. */
   noteUnpaid({ order_sn }: Pick<Order, 'order_sn'>) {
-    const noted = Object.entries(read()).map(([name, payment]) => {
-      if (payment.order_sn !== order_sn) return [name, payment]
-      if (payment.czhi_type) storage.remove('fen_expected')
-      return [name, { ...payment, isTold: true }]
-    })
+    const noted = Object.entries(read()).map(([name, payment]) => [
+      name,
+      payment.order_sn === order_sn ? { ...payment, isTold: true } : payment,
+    ])
     write(Object.fromEntries(noted))
   },
+  has: ({ order_sn }: Pick<Order, 'order_sn'>) => openPayments.list().some((one) => one.order_sn === order_sn),
   remove: ({ order_sn }: Pick<Order, 'order_sn'>) =>
     write(Object.fromEntries(Object.entries(read()).filter(([, payment]) => payment.order_sn !== order_sn))),
-  /** What was paid in this conversation stands in it now. */
-  async removePaidIn(mark_id: string) {
-    for (const payment of Object.values(read()))
-      if (payment.chat?.split('/')[4] === mark_id && (await readOrderStatus(payment.order_sn)) === PayStatus.Paid)
-        openPayments.remove(payment)
-  },
 }
 
 const read = () =>

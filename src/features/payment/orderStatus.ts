@@ -1,8 +1,6 @@
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import { $store } from '@/common/store'
 import { storage } from '@/platform/storage'
-import { toFen } from './price'
 
 /** How an order stands with the service. */
 export const PayStatus = { Failed: 0, Paid: 1, Closed: -1 } as const
@@ -49,11 +47,4 @@ export async function askUntilKnown(
     if (status === undefined && ++refusals === MOST_REFUSALS) return
     await pause(typeof status === 'number' ? ASK_AGAIN_MS : RETRY_MS)
   }
-}
-
-/** The same for coins that were bought: no list of orders has them, but the balance tells. */
-export async function readRechargeStatus(): Promise<Told> {
-  const wallet = await $store.getWallet()
-  if (!wallet) return null
-  return toFen(wallet.money) >= (storage.get('fen_expected') ?? Number.NaN) ? PayStatus.Paid : Number.NaN
 }

@@ -3,6 +3,7 @@ import { ben, confirm, fakeService, openPageWith, paths, settled, signIn, told }
 import { $user } from '@/common/user'
 import { leaveAccount } from '@/common/user/leave'
 import { events } from '@/platform/events'
+import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appPayment } from '@/platform/vendors/appPayment'
@@ -17,6 +18,7 @@ const status = (pay_status: number) => ({ data: { order_data: { order: { pay_sta
 
 interface Fields {
   service_id: number
+  coupon_id?: number
   client_id?: string
 }
 const text: Fields = { service_id: 1, client_id: 'c1' }
@@ -93,6 +95,16 @@ test('without a check the next tap pays the same order, and another wish is anot
   expect([placed.length, paid().at(-1)]).toEqual([2, 'P2'])
 })
 
+test('a coupon that is gone since the order was paid does not make it another order', async () => {
+  const onPaid = vi.fn()
+  const sheet = { readStatus: readOrderStatus, onPaid }
+  const { pay, answers, placed, paid } = await openSheet({ [PAY]: silence, [DETAILS]: status(1) }, sheet)
+  await pay('balance', { ...text, coupon_id: 7 })
+  Object.assign(answers, { [PAY]: {} })
+  await pay('balance', text)
+  expect([placed.length, paid(), onPaid.mock.calls.length]).toEqual([1, ['P1'], 1])
+})
+
 test('with too few coins the order waits for the recharge; one that is refused is given up', async () => {
   const { pay, stage, answers, paid } = await openSheet({ [PAY]: { code: 402 }, [DETAILS]: status(1) })
   const run = pay('balance', text)
@@ -156,6 +168,35 @@ test('who comes back from WeChat without its answer is not told that it failed b
   answers[DETAILS] = status(1)
   await settled(700)
   expect([told(), onPaid.mock.calls.length]).toEqual([undefined, 1])
+})
+
+test('whoever leaves while coins are on their way is not held up, and reads wherever they are that they have paid', async () => {
+  let answer = (_: object) => {}
+  const { pay } = await openSheet({ [PAY]: () => new Promise((done) => (answer = done)), [DETAILS]: status(1) })
+  pay('balance', text)
+  await settled()
+  expect(told()).toBe('正在支付')
+  await pages.back()
+  await settled(700)
+  expect([told(), dialog.value]).toEqual([undefined, undefined])
+  answer({})
+  await settled()
+  expect(dialog.value).toMatchObject({ title: '支付成功' })
+  expect(storage.get('openPayments')).toBeUndefined()
+})
+
+test('whoever leaves while coins are on their way and comes back is asked for nothing before they have arrived', async () => {
+  let answer = (_: object) => {}
+  const left = await openSheet({ [PAY]: () => new Promise((done) => (answer = done)) })
+  left.pay('balance', text)
+  await settled()
+  const { stage, answers } = await openSheet({ [DETAILS]: status(2) })
+  await settled(5000)
+  expect(stage.value).toBe('checking')
+  answers[DETAILS] = status(1)
+  answer({})
+  await settled()
+  expect([stage.value, dialog.value]).toEqual(['paid', undefined])
 })
 
 test('after a log-out nothing of the attempt reaches the next person', async () => {

@@ -3,11 +3,12 @@ import type { PayMethod } from '@/common/api/payment'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { network } from '@/platform/device/network'
-import { showToast } from '@/platform/messages'
+import { hideLoading, showToast } from '@/platform/messages'
 import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
-import { takeReturn } from './comeBack'
+import { takeReturn, tellLate } from './comeBack'
 import { executors, type Order, type Outcome } from './executors'
+import { coinsUnderway } from './executors/coins'
 import { tellUnheard } from './goOn'
 import { endHandOver, handOver, type WayBack } from './handOver'
 import { openPayments } from './openPayments'
@@ -48,6 +49,8 @@ const LOOK_AGAIN_MS = 3000
 /** People who come back from paying within this time find what they had chosen. Later they choose anew. */
 const AWAY_MS = 1_800_000
 const startedAt = Date.now()
+/** What the sheets that are there now sell, by name. */
+const onSale = new Set<string>()
 
 /**
  * One purchase is one order: until it is known to be paid, the next tap pays the same one, unless something else is asked
@@ -98,6 +101,9 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     const text = JSON.stringify({ price: sheet.price?.(), ...request, client_id: undefined })
     const known = openPayments.get(sheet.name)
     order = known?.request === text ? known : undefined
+    // It may differ only because the former order was paid, and took its coupon along.
+    const isInDoubt = known && !order && !known.isTold && sheet.readStatus
+    if (isInDoubt && !(await isUnpaid(known, isCurrent, PATIENCE_MS))) return
     const placed = order ?? (await sheet.placeOrder(request, method.value))
     if (!placed || !isCurrent()) return
     order = placed
@@ -145,8 +151,10 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     stage.value = status === PayStatus.Failed ? 'failed' : 'unfinished'
   }
 
-  const ask = ({ order_sn }: Order, isCurrent: () => boolean, patience: number) =>
-    askUntilKnown(async () => sheet.readStatus?.(order_sn), isCurrent, patience, pause)
+  async function ask({ order_sn }: Order, isCurrent: () => boolean, patience: number) {
+    await coinsUnderway.get(order_sn)
+    return askUntilKnown(async () => sheet.readStatus?.(order_sn), isCurrent, patience, pause)
+  }
 
   /** It stays unknown whether the order is paid: the next tap pays the same one. */
   function leaveOpen() {
@@ -203,16 +211,22 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   /** The person may have paid on a provider's page: asks the service, and tells them if they have not. */
   async function findOut(own: Order, isCurrent: () => boolean, failure?: string) {
     stage.value = 'checking'
-    const status = await ask(own, isCurrent, failure ? PATIENCE_MS : 0)
-    if (!isCurrent()) return
+    if ((await isUnpaid(own, isCurrent, failure ? PATIENCE_MS : 0)) && failure) showToast(failure)
+    if (isCurrent() && isAt('checking')) close()
+  }
+
+  /** Asks about an order that was left open. If it is paid, or nobody says how it stands, the person is told. */
+  async function isUnpaid(own: Order, isCurrent: () => boolean, patience: number) {
+    const status = await ask(own, isCurrent, patience)
+    if (!isCurrent()) return false
     if (status === PayStatus.Paid) await succeed('paid', own)
-    else if (status === undefined) leaveOpen()
+    else if (status === undefined) tellUnheard()
     else {
       if (status === PayStatus.Closed) openPayments.remove(own)
       else openPayments.noteUnpaid(own)
-      if (failure) showToast(failure)
+      return true
     }
-    if (isCurrent() && isAt('checking')) close()
+    return false
   }
 
   /** The person has seen the result. */
@@ -230,10 +244,22 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     wake()
   }
   watch(() => $user.userinfo.id, abandon, { flush: 'sync' })
+  onSale.add(sheet.name)
   scope.own(() => {
+    onSale.delete(sheet.name)
+    const left = openPayments.get(sheet.name)
+    if (left && !left.isTold) followUp(left)
+    // Coins go their way without the page: nobody has to wait for them.
+    if (isAt('paying') && method.value === 'balance') hideLoading()
     if (!isAt('ready')) endHandOver()
     abandon()
   })
+
+  /** The page has gone before the result was known. Another sheet for the same finds it out by itself. */
+  async function followUp(own: Order) {
+    const isAwaited = () => openPayments.has(own) && !onSale.has(sheet.name)
+    if ((await ask(own, isAwaited, PATIENCE_MS)) === PayStatus.Paid && isAwaited()) tellLate(own)
+  }
 
   return { stage, method, hasReturned, pay, close }
 }

@@ -8,6 +8,7 @@ import { useWechatReturn } from './useWechatReturn'
 const OPENID = 'user/UserAuth/wechatOfficialOpenid'
 const PAY = 'payment/Wechat/wechatMp'
 const from = '/pages/module_my/privacy?id=4'
+const recharge_expected = { fen: [9000], last: '' }
 
 async function comeBack(
   sold: 'order' | 'coins',
@@ -21,7 +22,7 @@ async function comeBack(
   const service = fakeService({
     [OPENID]: { data: { openid: 'o1' } },
     [PAY]: { data: { wechatMp: {} } },
-    'user/Bill/purse': { data: { money: 90 } },
+    'user/Bill/getGoldPageList': { data: { list: [{ much: '+90' }] } },
     'order/Orders/getDetails': { data: { order_data: { order: { pay_status: 1 } } } },
     ...answers,
   })
@@ -37,8 +38,8 @@ test.each([
   ['order', { pay_back: 'utterance' }, '/pages/utterance/utterance'],
   ['order', { pay_back: 'module_my/set_server?type=taocan' }, '/pages/module_my/set_server?type=taocan'],
   ['order', {}, '/pages/home/home'],
-  ['coins', { czhi_type: 2, fen_expected: 9000 }, from],
-  ['coins', { czhi_type: 1, fen_expected: 9000 }, '/pages/module_my/wallet'],
+  ['coins', { czhi_type: 2, recharge_expected }, from],
+  ['coins', { czhi_type: 1, recharge_expected }, '/pages/module_my/wallet'],
 ] as const)('paid after WeChat’s authorisation: %s with %o leads on', async (sold, keys, url) => {
   vi.spyOn(wechatBridge, 'pay').mockResolvedValue('ok')
   const { asked } = await comeBack(sold, keys)
