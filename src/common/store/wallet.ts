@@ -1,6 +1,6 @@
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { newest } from '@/common/use/newest'
+import { newestHeard } from '@/common/use/newest'
 import { session } from '@/common/user/state'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { store } from './state'
@@ -17,12 +17,10 @@ const Wallet = shape({
 export type Wallet = Shaped<typeof Wallet>
 
 /** Reads them afresh, and gives them; when that fails, nothing is given and what is known stays. */
-export const [getWallet] = newest(async (isNewest) => {
+export const [getWallet] = newestHeard(async (isWanted) => {
   const reply = await whileSignedIn(api.POSTWALLET({ uid: session.userinfo.id }, Wallet))
-  if (!reply?.data) return
-  // An older sum is better than none.
-  if (isNewest() || store.wallet.money === undefined) store.wallet = reply.data
-  return reply.data
+  if (reply?.data && isWanted()) store.wallet = reply.data
+  return reply?.data
 })
 
 /** For when coins may have come or gone unseen: whoever has seen them sees the new sum. */

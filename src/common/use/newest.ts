@@ -12,3 +12,26 @@ export function newest<Args extends unknown[], Result>(run: (isNewest: () => boo
     () => void latest++,
   ] as const
 }
+
+/**
+ * As `newest`, for what is read again and again: a run gives way once a later one has brought something, or after
+ * `outdate()`. A later one that fails must not cost what an earlier one still brings.
+ */
+export function newestHeard<Args extends unknown[], Result>(
+  run: (isWanted: () => boolean, ...args: Args) => Promise<Result>,
+) {
+  let latest = 0
+  let oldestWanted = 0
+  return [
+    async (...args: Args) => {
+      const own = ++latest
+      const isWanted = () => own >= oldestWanted
+      const result = await run(isWanted, ...args)
+      if (result && isWanted()) oldestWanted = own
+      return result
+    },
+    () => {
+      oldestWanted = latest + 1
+    },
+  ] as const
+}

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { api } from '@/common/api'
+import { store } from '@/common/store/state'
+import { getWallet } from '@/common/store/wallet'
 import { ann, fakeService, openPageWith, settled, signIn } from '@/common/testing'
 import { setNetwork } from '@/platform/device/network'
 import { pages } from '@/platform/pages/stack'
@@ -85,6 +87,55 @@ test('an older answer does not take back what a newer one has put on the page', 
     await settled()
     expect([state.value, money.value]).toEqual(['ready', 1])
   }
+})
+
+test('what a reading has asked for besides may come after the page stands', async () => {
+  signIn()
+  let arrive = () => {}
+  fakeService({ [PATH]: () => new Promise<object>((resolve) => (arrive = () => resolve({ data: { money: 1 } }))) })
+  const money = ref<number>()
+  const readBesides = async () => (money.value = (await api.POSTWALLET({}, { money: 'number' }))?.data?.money)
+  const { state } = await openPageWith('pages/module_my/wallet', () =>
+    usePageLoad(async () => {
+      readBesides()
+      return true
+    }),
+  )
+  await settled()
+  arrive()
+  await settled()
+  expect([state.value, money.value]).toEqual(['ready', 1])
+})
+
+test('a look at the page that brings nothing does not cost what an earlier one still brings', async () => {
+  signIn()
+  const { answers } = fakeService({ [PATH]: { data: { money: 1 } } })
+  await openPageWith('pages/module_my/wallet', () => usePageLoad(getWallet, { isLive: true }))
+  await settled()
+  async function look(answer: () => object) {
+    answers[PATH] = answer
+    await pages.push('pages/module_my/about')
+    await pages.back()
+    await settled()
+  }
+  let arrive = () => {}
+  await look(() => new Promise<object>((resolve) => (arrive = () => resolve({ data: { money: 2 } }))))
+  await look(() => new Response('', { status: 502 }))
+  arrive()
+  await settled()
+  expect(store.wallet.money).toBe(2)
+})
+
+test('a change that ends while a page still waits for its content does not keep that from it', async () => {
+  signIn()
+  let arrive = () => {}
+  fakeService({ [PATH]: () => new Promise<object>((resolve) => (arrive = () => resolve({}))) })
+  const { state, outdate } = await openPageWith('pages/module_my/wallet', () => usePageLoad(read))
+  await settled()
+  outdate()
+  arrive()
+  await settled()
+  expect(state.value).toBe('ready')
 })
 
 test('whoever comes back while a change is on its way waits for it, and then reads what has come of it', async () => {

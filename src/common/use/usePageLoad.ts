@@ -4,7 +4,7 @@ import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { onLoad, onShow } from '@/platform/pages/page'
 import type { LoadState } from '@/platform/pages/state'
-import { newest } from './newest'
+import { newestHeard } from './newest'
 import { onReconnect } from './onReconnect'
 import { useRereading } from './useRereading'
 import { useSending } from './useSending'
@@ -21,7 +21,7 @@ interface Options {
 /**
  * For pages that are nothing without what they read: `<PageFrame :state @retry="load">`. `read` answers with anything
  * truthy once it is there. What did not come is read again as soon as the network is back, and at the next show, as is
- * what came for another session. `read` begins with its requests: a newer run, or `outdate()`, keeps their answers from it.
+ * what came for another session. `read` begins with its requests: a newer answer, or `outdate()`, keeps theirs from it.
  */
 export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, isLive = false, sends }: Options = {}) {
   const state = ref<LoadState>('loading')
@@ -29,24 +29,31 @@ export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, 
   const lacksLogin = () => (needsLogin && !session.token) || rereading.lacksLogin()
   const { isElsewhere, send } = useSending(sends)
 
-  const [load, outdate] = newest(async (isNewest) => {
+  const [readAgain, outdate] = newestHeard(async (isWanted) => {
     if (isElsewhere.value) {
       state.value = 'sending'
       return
     }
     if (state.value !== 'ready') state.value = 'loading'
     rereading.begin()
-    const isThere = !lacksLogin() && (await readWhile(isNewest, read).catch(console.warn))
-    if (!isNewest()) return
+    const isThere = !lacksLogin() && (await readWhile(isWanted, read).catch(console.warn))
+    if (!isWanted()) return
     if (isThere) state.value = 'ready'
     else if (state.value === 'loading') state.value = lacksLogin() ? 'signedOut' : 'failed'
+    return isThere
   })
+  /** What is on its way already was asked for before whatever has led here. */
+  function load() {
+    outdate()
+    return readAgain()
+  }
   onLoad(load)
   watch(isElsewhere, (isNow) => isNow || load())
 
   onShow(() => {
     if (needsLogin && !session.token) shut()
-    else if (rereading.hasNewSession() || state.value === 'failed' || (isLive && state.value === 'ready')) load()
+    else if (rereading.hasNewSession() || state.value === 'failed') load()
+    else if (isLive && state.value === 'ready') readAgain()
   })
   onReconnect(() => state.value === 'failed' && load())
 
@@ -58,8 +65,11 @@ export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, 
   return {
     state,
     send,
-    /** For whoever changes on the page what the service has changed: what was asked for before does not take it back. */
-    outdate,
+    /**
+     * For whoever changes on the page what the service has changed: what was asked for before does not take it back. A page
+     * that has nothing to show yet still waits for it.
+     */
+    outdate: () => state.value === 'ready' && outdate(),
 
     /** Once more: the page offers it where something is missing. */
     async load() {

@@ -2,7 +2,7 @@ import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { $user } from '@/common/user'
 import { UserInfo } from '@/common/user/types'
-import { newest } from './newest'
+import { newestHeard } from './newest'
 
 /** With the person's record come the figures of their own tab. */
 const Viewer = {
@@ -23,13 +23,13 @@ const Viewer = {
  * come, so that the page can keep what it shows. Whoever has changed the record calls `outdateViewer`: what was asked for
  * before does not take that back.
  */
-export const [readViewer, outdateViewer] = newest(async (isNewest, fields: { identity?: number } = {}) => {
+export const [readViewer, outdateViewer] = newestHeard(async (isWanted, fields: { identity?: number } = {}) => {
   const token = $user.getToken()
   if (!token) return
   const reply = await InitialRequest(api.POSTMYINDEX, fields, Viewer)
   if (!reply?.data) return $user.getToken() ? null : undefined
   const viewer = reply.data.user
-  if (viewer && isNewest()) {
+  if (viewer && isWanted()) {
     const { headimg, headimg_hc, ...told } = viewer
     const changes = Object.fromEntries(Object.entries(told).filter(([, value]) => value !== undefined && value !== ''))
     const head = headimg || headimg_hc

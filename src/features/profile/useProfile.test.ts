@@ -52,6 +52,20 @@ test('a refused change stands there again as it was; of two quick taps the last 
   expect([own.sex, asked(SEX)]).toEqual([2, [{ sex: 1 }, { sex: 1 }, { sex: 2 }]])
 })
 
+test('an answer from before a change does not show as free what is under review since', async () => {
+  const { own, answers } = await openProfile()
+  let arrive = (_: object) => {}
+  answers[PROFILE] = () => new Promise<object>((resolve) => (arrive = resolve))
+  own.load()
+  await settled()
+  answers[PROFILE] = { data: { staus_nickname: 1 } }
+  own.nickname = '晚来风'
+  await own.saveNickname()
+  arrive({ data: { staus_nickname: 0 } })
+  await settled()
+  expect(own.profile.staus_nickname).toBe(1)
+})
+
 test('a head can be chosen again where the browser does not tell that none was chosen', async () => {
   const { own } = await openProfile()
   const open = vi.spyOn(HTMLInputElement.prototype, 'click')

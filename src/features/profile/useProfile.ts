@@ -4,6 +4,7 @@ import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { mayPickPictures } from '@/common/tools/permissions'
 import { anew } from '@/common/use/anew'
+import { newest } from '@/common/use/newest'
 import { sendDrawn } from '@/common/use/sendFile'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -48,16 +49,14 @@ export function useProfile() {
     return load()
   }
 
-  let changes = 0
-  async function reread() {
-    const before = changes
+  const [reread, outdate] = newest(async (isNewest) => {
     const read = await readProfile()
     if (!read) return false
     // An answer that was asked for before the last change would take that back: it is dropped.
-    if (before === changes) profile.value = read
+    if (isNewest()) profile.value = read
     draft.fill({ introduction: toPlainText(read.introduction ?? '') })
     return true
-  }
+  })
 
   /** Closes the editor after a change, unless the person has opened another one meanwhile. */
   function finish(own?: Layer) {
@@ -73,7 +72,7 @@ export function useProfile() {
     const before = profile.value[part]
     profile.value = { ...profile.value, [part]: value }
     const reply = await sending
-    changes++
+    outdate()
     if (hasSucceeded(reply)) return true
     profile.value = { ...profile.value, [part]: before }
     if (reply === null) await reread()

@@ -37,9 +37,9 @@ test('a reason is needed; own words are kept while another one is chosen', async
   ])
 })
 
-test('when no answer comes, the service is asked whether the application stands, unless the question has been closed', async () => {
+test('when no answer comes, the service is asked whether the application stands', async () => {
   let isFiled = false
-  const { chosen, isAsking, submit, asked } = await open(() => {
+  const { chosen, submit, asked } = await open(() => {
     if (isFiled) return { code: 1, msg: '您已申请' }
     isFiled = true
     return new Response('', { status: 502 })
@@ -47,13 +47,7 @@ test('when no answer comes, the service is asked whether the application stands,
   chosen.value = ready
   submit()
   await vi.advanceTimersByTimeAsync(100)
-  expect(asked(CANCEL).length).toBe(1)
-
-  isFiled = false
-  isAsking.value = true
-  submit()
-  await vi.advanceTimersByTimeAsync(100)
-  expect([asked(CANCEL).length, told()]).toEqual([3, '您已申请'])
+  expect([asked(CANCEL).length, told()]).toEqual([2, '您已申请'])
 })
 
 test.each([

@@ -47,9 +47,8 @@ export function useDeletion() {
     if (!$user.getToken() || !chosen.value) return
     const { id, type, name } = chosen.value
     const send = () => api.POSTCANCELLATION({ id, cancel_reason: needsWords(type) ? text.value : name })
-    let reply = await send()
-    // Only asking once more tells whether the application stands. Whoever has closed the question wants none.
-    if (reply === null && isAsking.value) reply = await send()
+    // When no answer comes, only asking once more tells whether the application stands.
+    const reply = (await send()) ?? (await send())
     if (!hasSucceeded(reply)) return
     const isNew = reply.msg !== '您已申请'
     showToast(reply.msg, { icon: isNew ? 'success' : 'none' })

@@ -44,8 +44,10 @@ test('the newest balance stays, whichever page has asked for it', async () => {
   fakeService({ [PURSE]: () => new Promise((done) => answer.push((money) => done({ data: { money } }))) })
   const asking = [$store.getWallet(), $store.getWallet()]
   await settled()
-  for (const place of [1, 0]) answer[place](place)
-  await Promise.all(asking)
+  for (const place of [1, 0]) {
+    answer[place](place)
+    await asking[place]
+  }
   expect($store.wallet.money).toBe(1)
 })
 

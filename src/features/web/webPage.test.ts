@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { storage } from '@/platform/storage'
 import { appConfig } from '@/settings'
-import { rightsOf, webPage } from './webPage'
+import { webPage } from './webPage'
 
 const own = appConfig.shareUrl
 
@@ -17,20 +17,24 @@ test.each([
   ['https://', ''],
   [undefined, ''],
 ])('%s shows %s under the title %s', (src, address, title?: string) => {
-  expect(webPage({ src, title: '活动' })).toEqual({ address, title })
+  const page = webPage({ src, title: '活动' })
+  expect([page.address, page.title]).toEqual([address, title])
 })
 
 test('what lies beside the app reads its store only if it is a page of the service', () => {
   appConfig.shareUrl = location.origin
-  const addresses = [`${own}/uploads/im/1.svg`, `${location.origin}/uploads/im/1.svg`, `${location.origin}/pages/a`]
-  expect(addresses.map((address) => rightsOf(address).includes('same-origin'))).toEqual([true, false, true])
+  storage.set('hcappurl', `${location.origin}/chat_app.html?uniqueId=1`)
+  const beside = ['/uploads/im/1.svg', '/pages/a'].map((path) => location.origin + path)
+  const mayRead = [`${own}/uploads/im/1.svg`, ...beside, 'hcappurl'].map((src) =>
+    webPage({ src }).rights?.includes('same-origin'),
+  )
+  expect(mayRead).toEqual([true, false, true, true])
 })
 
 test('a stored chat address keeps the page title, and none shows nothing', () => {
-  storage.set('hcappurl', 'https://velqa.example/chat_app.html?uniqueId=1')
-  expect(webPage({ src: 'hcappurl', title: '客服' })).toEqual({
-    address: 'https://velqa.example/chat_app.html?uniqueId=1',
-  })
+  const address = 'https://velqa.example/chat_app.html?uniqueId=1'
+  storage.set('hcappurl', address)
+  expect(webPage({ src: 'hcappurl', title: '客服' })).toEqual({ address, rights: expect.any(String) })
   storage.remove('hcappurl')
   expect(webPage({ src: 'hcappurl' })).toEqual({ address: '' })
 })

@@ -3,6 +3,8 @@ import { appConfig } from '@/settings'
 
 /** Pages of the service that have a form for this app and show it when told to. */
 const withOwnForm = ['JoinUs', 'resourceSharing']
+/** All but the way to take the whole window, which could then pass for the app. */
+const RIGHTS = 'allow-scripts allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox'
 
 /**
  * What the web view was opened with: an address, or the name of one that is stored. Whatever is no web address shows
@@ -14,23 +16,16 @@ export function webPage({ src = '', title }: { src?: string; title?: string }) {
   const address = isStored ? storage.get(src) : withOwnForm.some((name) => src.includes(name)) ? `${src}?type=2` : src
   const url = parse(address)
   if (!address || !url) return { address: '' }
-  if (isStored) return { address }
-  return { address, title: isPublished(url) || address === appConfig.accountArticle ? title || undefined : url.host }
+  const isOwn = isStored || isPublished(url)
+  // Nothing else reads the app's store, though it may lie on the same host.
+  const rights = isOwn || url.origin !== location.origin ? `${RIGHTS} allow-same-origin` : RIGHTS
+  if (isStored) return { address, rights }
+  return { address, rights, title: isOwn || address === appConfig.accountArticle ? title || undefined : url.host }
 }
 
 /** Its pages lie there. Elsewhere on its hosts may lie what people have uploaded. */
 const isPublished = ({ origin, pathname }: URL) =>
   [appConfig.shareUrl, appConfig.devShareUrl].includes(origin) && /^\/pages\/[\w/]+$/.test(pathname)
-
-/**
- * What the page may do: not take the whole window, which could then pass for the app, nor read the app's store because
- * it lies on the same host.
- */
-export function rightsOf(address: string) {
-  const url = parse(address)
-  const rights = 'allow-scripts allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox'
-  return url?.origin !== location.origin || isPublished(url) ? `${rights} allow-same-origin` : rights
-}
 
 function parse(address = '') {
   try {
