@@ -10,6 +10,7 @@ import { callPages } from './common/store/callPages'
 import { tabIcons } from './common/tabIcons'
 import { askForFirstPage } from './firstQuestions'
 import { joinFeatures } from './joinFeatures'
+import { whenIdle } from './platform/idle'
 import { showToast } from './platform/messages'
 import { shownAddress } from './platform/pages/history'
 import { pages, startAnew, startPages } from './platform/pages/stack'
@@ -75,7 +76,8 @@ async function start() {
   app.mount('#app')
   if (storage.get('window_paying')) import('./features/payment/comeBack').then(({ comeBack }) => comeBack())
 
-  setTimeout(() => {
+  await answers
+  whenIdle(() => {
     for (const path of near) files[`./${path}.vue`]?.().catch(() => {})
-  }, 1500)
+  })
 }
