@@ -24,14 +24,14 @@ type NoFields = Record<string, never>
 
 const PREFIX = '/api/v1/'
 
-/** Whether somebody still waits for the answer to what is being asked now. */
+/** Whether whoever is asking now still wants the answer when it comes. */
 let isWanted = () => true
 
 /**
- * Runs `read`, which puts on a page what it hears. Once `isStillWanted` says no, the requests with which it begins count
- * as not heard: a late answer would take back what the page has learnt since.
+ * Runs `read`, which hears answers only while `isStillWanted`: a later one would take back what has been learnt since, and
+ * counts as lost. This holds for what `read` asks before its first `await` has ended, not for what it asks afterwards.
  */
-export function readWhile<Result>(isStillWanted: () => boolean, read: () => Result) {
+export function hearWhile<Result>(isStillWanted: () => boolean, read: () => Result) {
   const outer = isWanted
   isWanted = isStillWanted
   try {

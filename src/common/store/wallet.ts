@@ -1,6 +1,6 @@
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { newestHeard } from '@/common/use/newest'
+import { newestAnswer } from '@/common/use/newest'
 import { session } from '@/common/user/state'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { store } from './state'
@@ -17,7 +17,7 @@ const Wallet = shape({
 export type Wallet = Shaped<typeof Wallet>
 
 /** Reads them afresh, and gives them; when that fails, nothing is given and what is known stays. */
-export const [getWallet] = newestHeard(async (isWanted) => {
+export const [getWallet] = newestAnswer(async (isWanted) => {
   const reply = await whileSignedIn(api.POSTWALLET({ uid: session.userinfo.id }, Wallet))
   if (reply?.data && isWanted()) store.wallet = reply.data
   return reply?.data

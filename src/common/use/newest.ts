@@ -1,8 +1,11 @@
 /**
- * Of several runs the newest counts: `const [load, outdate] = newest(async (isNewest) => …)`. What a run has waited for
- * is of use only while `isNewest()`: until the next run, or until `outdate()`.
+ * The newest question counts, whatever becomes of it: for what is asked differently each time, such as a search.
+ * `const [load, outdate] = newestQuestion(async (isNewest) => …)`: what a run has waited for is of use only while
+ * `isNewest()`, that is until the next run, or until `outdate()`.
  */
-export function newest<Args extends unknown[], Result>(run: (isNewest: () => boolean, ...args: Args) => Result) {
+export function newestQuestion<Args extends unknown[], Result>(
+  run: (isNewest: () => boolean, ...args: Args) => Result,
+) {
   let latest = 0
   return [
     (...args: Args) => {
@@ -14,10 +17,11 @@ export function newest<Args extends unknown[], Result>(run: (isNewest: () => boo
 }
 
 /**
- * As `newest`, for what is read again and again: a run gives way once a later one has brought something, or after
- * `outdate()`. A later one that fails must not cost what an earlier one still brings.
+ * The newest answer counts: for what is asked in the same way again and again, such as a balance. A run is of use while
+ * `isWanted()`, that is until a later one has brought something truthy, or until `outdate()`. So a later one that fails
+ * does not cost what an earlier one still brings.
  */
-export function newestHeard<Args extends unknown[], Result>(
+export function newestAnswer<Args extends unknown[], Result>(
   run: (isWanted: () => boolean, ...args: Args) => Promise<Result>,
 ) {
   let latest = 0

@@ -2,12 +2,12 @@ import { reactive } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { $user } from '@/common/user'
-import { newest } from './newest'
+import { newestQuestion } from './newest'
 import { together } from './together'
 
 /** What waits for the person: unread messages and notices, and visits that they have not seen. */
 export function useCounts() {
-  const [read, outdate] = newest(async (isNewest) => {
+  const [read, outdate] = newestQuestion(async (isNewest) => {
     if (!$user.token) return
     const reply = await InitialRequest(api.POSTCOUNT, {}, { msg_sun: 'count', visitor_sun: 'count' })
     if (reply?.data && isNewest()) show(reply.data.msg_sun, reply.data.visitor_sun)

@@ -1,10 +1,10 @@
 import { ref, watch } from 'vue'
-import { readWhile } from '@/common/api/endpoint'
+import { hearWhile } from '@/common/api/endpoint'
 import { loginModal } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { onLoad, onShow } from '@/platform/pages/page'
 import type { LoadState } from '@/platform/pages/state'
-import { newestHeard } from './newest'
+import { newestAnswer } from './newest'
 import { onReconnect } from './onReconnect'
 import { useRereading } from './useRereading'
 import { useSending } from './useSending'
@@ -29,14 +29,14 @@ export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, 
   const lacksLogin = () => (needsLogin && !session.token) || rereading.lacksLogin()
   const { isElsewhere, send } = useSending(sends)
 
-  const [readAgain, outdate] = newestHeard(async (isWanted) => {
+  const [readAgain, outdate] = newestAnswer(async (isWanted) => {
     if (isElsewhere.value) {
       state.value = 'sending'
       return
     }
     if (state.value !== 'ready') state.value = 'loading'
     rereading.begin()
-    const isThere = !lacksLogin() && (await readWhile(isWanted, read).catch(console.warn))
+    const isThere = !lacksLogin() && (await hearWhile(isWanted, read).catch(console.warn))
     if (!isWanted()) return
     if (isThere) state.value = 'ready'
     else if (state.value === 'loading') state.value = lacksLogin() ? 'signedOut' : 'failed'

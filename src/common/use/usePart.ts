@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { newest } from './newest'
+import { newestQuestion } from './newest'
 
 /** One part of a page, which comes with a reply of its own. A read that brings nothing leaves it as it is. */
 export function usePart<Content>(read: () => Promise<Content | undefined>) {
@@ -7,7 +7,7 @@ export function usePart<Content>(read: () => Promise<Content | undefined>) {
   /** The last read has brought nothing. */
   const hasFailed = ref(false)
 
-  const [load] = newest(async (isNewest) => {
+  const [load] = newestQuestion(async (isNewest) => {
     hasFailed.value = false
     const fresh = await read().catch(console.warn)
     if (!isNewest()) return

@@ -2,7 +2,7 @@ import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { $user } from '@/common/user'
 import { UserInfo } from '@/common/user/types'
-import { newestHeard } from './newest'
+import { newestAnswer } from './newest'
 
 /** With the person's record come the figures of their own tab. */
 const Viewer = {
@@ -23,7 +23,7 @@ const Viewer = {
  * come, so that the page can keep what it shows. Whoever has changed the record calls `outdateViewer`: what was asked for
  * before does not take that back.
  */
-export const [readViewer, outdateViewer] = newestHeard(async (isWanted, fields: { identity?: number } = {}) => {
+export const [readViewer, outdateViewer] = newestAnswer(async (isWanted, fields: { identity?: number } = {}) => {
   const token = $user.getToken()
   if (!token) return
   const reply = await InitialRequest(api.POSTMYINDEX, fields, Viewer)

@@ -2,7 +2,7 @@ import { api } from '@/common/api'
 import { shape } from '@/common/api/shape'
 import { TabIndex } from '@/common/routes'
 import { store } from '@/common/store/state'
-import { newest } from '@/common/use/newest'
+import { newestQuestion } from '@/common/use/newest'
 import { app } from '@/platform/app'
 import { tabs } from '@/platform/pages/tabs'
 import { session } from './state'
@@ -13,7 +13,7 @@ const Counts = shape({ message_sun: 'count', z_message_count: 'count', z_chat_co
  * Puts the number of unread messages on the messages tab and on the app's icon.
  * Tells which lists of that tab have news: the result holds "notice", "chat", both or nothing.
  */
-export const [getNoMessageCount] = newest(async (isNewest): Promise<'' | 'notice' | 'chat' | 'noticechat'> => {
+export const [getNoMessageCount] = newestQuestion(async (isNewest): Promise<'' | 'notice' | 'chat' | 'noticechat'> => {
   const { token } = session
   const reply = token ? await api.POSTCOUNT({}, Counts) : undefined
   // No answer: the last count stays.

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { sentLength } from '@/common/api/shape'
-import { newest } from '@/common/use/newest'
+import { newestQuestion } from '@/common/use/newest'
 import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
@@ -25,7 +25,7 @@ export function useConversations() {
   const olderUnread = ref(0)
   let endWait = () => {}
 
-  const [load, outdate] = newest(async (isNewest) => {
+  const [load, outdate] = newestQuestion(async (isNewest) => {
     const isFirst = state.value !== 'ready'
     if (isFirst) state.value = 'loading'
     const show = await (found.value ? search() : loadLatest())

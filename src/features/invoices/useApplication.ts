@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
-import { newest } from '@/common/use/newest'
+import { newestQuestion } from '@/common/use/newest'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
@@ -62,7 +62,7 @@ export function useApplication() {
   const isTyped = () => !isSameText(fields, fields.filled ?? noTitle)
 
   /** Fills in the picked or default title. Typed words give way only to one that was just picked or changed. */
-  const [fillTitle] = newest(async (isNewest, isPicked = false) => {
+  const [fillTitle] = newestQuestion(async (isNewest, isPicked = false) => {
     const { type } = fields
     const id = handOver.picked(type) ?? fields.filled?.id ?? 'a'
     if (!$user.token) return

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
 import { type Shaped, shape } from '@/common/api/shape'
-import { newest } from '@/common/use/newest'
+import { newestQuestion } from '@/common/use/newest'
 import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { onHide } from '@/platform/pages/page'
@@ -48,7 +48,7 @@ export function useSummaries() {
     summaries.value = summaries.value.filter(isKnown)
   })
 
-  const [read, outdate] = newest(async (isNewest) => {
+  const [read, outdate] = newestQuestion(async (isNewest) => {
     if (!isSettled.value) timeout(settle, PATIENCE_MS)
     const reply = await InitialRequest(
       api.POSTMSGPAGENOTICE,

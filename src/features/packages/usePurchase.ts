@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { OrderFields } from '@/common/api/order'
 import { hasSucceeded } from '@/common/api/success'
-import { newest } from '@/common/use/newest'
+import { newestQuestion } from '@/common/use/newest'
 import { $user } from '@/common/user'
 import { checkOrderV } from '@/features/payment/checkOrder'
 import { forgetWayBack } from '@/features/payment/handOver'
@@ -76,7 +76,7 @@ export function usePurchase(sold: () => PackageItem | undefined) {
     return true
   })
 
-  const [prepare, outdate] = newest(async (isNewest) => {
+  const [prepare, outdate] = newestQuestion(async (isNewest) => {
     access.value = 'loading'
     const mayBuy = await askAccess()
     if (!isNewest()) return

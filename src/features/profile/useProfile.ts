@@ -4,7 +4,7 @@ import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { mayPickPictures } from '@/common/tools/permissions'
 import { anew } from '@/common/use/anew'
-import { newest } from '@/common/use/newest'
+import { newestQuestion } from '@/common/use/newest'
 import { sendDrawn } from '@/common/use/sendFile'
 import { useFormDraft } from '@/common/use/useFormDraft'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -49,7 +49,7 @@ export function useProfile() {
     return load()
   }
 
-  const [reread, outdate] = newest(async (isNewest) => {
+  const [reread, outdate] = newestQuestion(async (isNewest) => {
     const read = await readProfile()
     if (!read) return false
     // An answer that was asked for before the last change would take that back: it is dropped.

@@ -1,7 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { InitialRequest } from '@/common/api/abortable'
-import { newest } from '@/common/use/newest'
+import { newestQuestion } from '@/common/use/newest'
 import { together } from '@/common/use/together'
 import { $user } from '@/common/user'
 import { answer, Visitor } from './visitor'
@@ -25,7 +25,7 @@ export function useVisitors() {
   const hasOlder = ref(false)
   const olderUnseen = ref(0)
 
-  const [load, outdate] = newest(async (isNewest) => {
+  const [load, outdate] = newestQuestion(async (isNewest) => {
     if (state.value === 'failed') state.value = 'loading'
     const { reply_status, order_status } = filter.value
     const reply = await InitialRequest(
