@@ -21,7 +21,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   const page = usePage<'pages/module_utterance/chat'>()
   const scope = usePageScope()
   const conversation = useConversation()
-  const { room, readRecord, readOrders, readPrice, readFigures, readPhrases } = conversation
+  const { room, relation, readRecord, readOrders, readPrice, readFigures, readPhrases } = conversation
   /** The own account does not follow the service's official account. */
   const asksToFollow = ref(false)
 
@@ -150,5 +150,5 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
 
   const openHistory = () => pages.push('pages/module_utterance/chatHistory', { param: talk.path().join('/') })
 
-  return reactive({ ...talk, room, asksToFollow, sales, callBox, leave, openHistory })
+  return reactive({ ...talk, room, relation, asksToFollow, sales, callBox, leave, openHistory })
 }

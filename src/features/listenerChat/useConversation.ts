@@ -1,9 +1,10 @@
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { newestAnswer } from '@/common/use/newest'
 import { type CallableRoom, MinutePrice, PaidCall } from '@/features/calls/box/terms'
 import { useRoom } from '@/features/chat/useRoom'
 import { tellLateIn } from '@/features/payment/comeBack'
-import { Relation } from '@/features/relations/useRelation'
+import { Relation, useRelation } from '@/features/relations/useRelation'
 import { usePage } from '@/platform/pages/page'
 import { toPlainText } from '@/platform/view/richText'
 
@@ -83,22 +84,29 @@ export function useConversation() {
     figures: {} as Shaped<typeof Figures>,
   }))
 
-  async function readRecord() {
+  // Each frame, show and tap asks for these two: an older answer takes back neither a newer one nor what was done here.
+  const [readRecord, outdateRecord] = newestAnswer(async (isWanted) => {
     const { mark_id } = room
     const reply = await api.POSTGETMARKDATA({ fid: room.to_userinfo.id, mark_id }, MarkData)
-    if (!reply?.data || mark_id !== room.mark_id) return reply
+    if (!reply?.data || !isWanted() || mark_id !== room.mark_id) return reply
     const { button, status_v2 = -1, note, sock_online } = reply.data
     room.chatMarkData = reply.data
     room.partnerStatus = STATUS_TEXTS[status_v2] ?? ''
     Object.assign(room.to_userinfo, { note, sock_online })
     if (button && !button.guide_button && !button.reward_button && !button.words_button) room.showsPhrases = false
     return reply
-  }
+  })
 
-  async function readOrders() {
+  const relation = useRelation(
+    () => room.to_userinfo,
+    () => room.chatMarkData,
+    outdateRecord,
+  )
+
+  const [readOrders] = newestAnswer(async (isWanted) => {
     const { mark_id } = room
     const reply = await api.POSTCHATGETORDERDATA({ mark_id }, MarkOrder)
-    if (!reply?.data || mark_id !== room.mark_id) return reply
+    if (!reply?.data || !isWanted() || mark_id !== room.mark_id) return reply
     const { text_order, package_text_order, text_pause_order, call = {}, video } = reply.data
     room.textOrder = { endsAt: text_order?.msg || '', package: package_text_order ?? {} }
     room.canPause = text_pause_order?.pause_button ? 1 : 0
@@ -108,7 +116,7 @@ export function useConversation() {
     room.userCall = call
     tellLateIn(mark_id, page.isTop)
     return reply
-  }
+  })
 
   /** Only listeners have a price. */
   async function readPrice() {
@@ -134,7 +142,7 @@ export function useConversation() {
     return reply
   }
 
-  return { room, enter, loadPartner, readRecord, readOrders, readPrice, readFigures, readPhrases }
+  return { room, relation, enter, loadPartner, readRecord, readOrders, readPrice, readFigures, readPhrases }
 }
 
 export type ChatRoom = ReturnType<typeof useConversation>['room']
