@@ -126,18 +126,6 @@ test('a look at the page that brings nothing does not cost what an earlier one s
   expect(store.wallet.money).toBe(2)
 })
 
-test('a change that ends while a page still waits for its content does not keep that from it', async () => {
-  signIn()
-  let arrive = () => {}
-  fakeService({ [PATH]: () => new Promise<object>((resolve) => (arrive = () => resolve({}))) })
-  const { state, outdate } = await openPageWith('pages/module_my/wallet', () => usePageLoad(read))
-  await settled()
-  outdate()
-  arrive()
-  await settled()
-  expect(state.value).toBe('ready')
-})
-
 test('whoever comes back while a change is on its way waits for it, and then reads what has come of it', async () => {
   signIn()
   const { asked } = fakeService()

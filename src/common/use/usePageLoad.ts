@@ -21,7 +21,8 @@ interface Options {
 /**
  * For pages that are nothing without what they read: `<PageFrame :state @retry="load">`. `read` answers with anything
  * truthy once it is there. What did not come is read again as soon as the network is back, and at the next show, as is
- * what came for another session. `read` begins with its requests: a newer answer, or `outdate()`, keeps theirs from it.
+ * what came for another session. `read` begins with its requests: what was asked for before the last `load()`, or before an
+ * answer that is here already, does not reach it. So whoever changes on the page what `read` brings calls `load()` then.
  */
 export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, isLive = false, sends }: Options = {}) {
   const state = ref<LoadState>('loading')
@@ -65,11 +66,6 @@ export function usePageLoad(read: () => Promise<unknown>, { needsLogin = false, 
   return {
     state,
     send,
-    /**
-     * For whoever changes on the page what the service has changed: what was asked for before does not take it back. A page
-     * that has nothing to show yet still waits for it.
-     */
-    outdate: () => state.value === 'ready' && outdate(),
 
     /** Once more: the page offers it where something is missing. */
     async load() {

@@ -14,7 +14,7 @@ export function useWholeList<Item extends { id: number }>(read: () => Promise<An
   /** The ids of those that are being deleted. Their rows are `inert`. */
   const leaving = reactive(new Set<number>())
 
-  const { state, load, outdate, ...page } = usePageLoad(
+  const { state, load, ...page } = usePageLoad(
     async () => {
       const reply = await read()
       if (reply?.data) items.value = reply.data
@@ -24,16 +24,13 @@ export function useWholeList<Item extends { id: number }>(read: () => Promise<An
   )
   const sendAlone = async (send: () => Promise<Answer>) => (await page.send(send)) ?? null
 
-  /** `adjusted` is what the list looks like once the service has agreed; without it the list is read again. */
+  /** `adjusted` is what the list looks like from the service's yes until it has been read again. */
   const [change, isChanging] = useOneAtATime(async (send: () => Promise<Answer>, adjusted?: () => Item[]) => {
     const reply = await sendAlone(send)
     const isDone = hasSucceeded(reply)
-    if (isDone && adjusted) {
-      outdate()
-      items.value = adjusted()
-    }
+    if (isDone && adjusted) items.value = adjusted()
     // What nothing was heard of may have been done all the same.
-    else if (isDone || reply === null) load()
+    if (isDone || reply === null) load()
     return isDone
   })
 

@@ -28,7 +28,10 @@ test('a deleted message leaves at once and for good, and is back when the servic
   await attempt
   expect([shown(), told()]).toEqual([[1, 2], '没有成功，请稍后再试'])
 
-  answers[REMOVE] = { msg: '删除成功' }
+  answers[REMOVE] = () => {
+    answers[LIST] = { data: { data: [message(2)] } }
+    return { msg: '删除成功' }
+  }
   let tell = (_: typeof both) => {}
   answers[LIST] = () => new Promise((resolve) => (tell = resolve))
   const late = board.load()

@@ -41,7 +41,7 @@ export function useMessageBoard() {
   /** Messages that are being deleted: they stay hidden, although the service still sends them. */
   const leaving = reactive(new Set<number>())
 
-  const { state, load, outdate } = usePageLoad(
+  const { state, load } = usePageLoad(
     async () => {
       const messages = await readBoard(id)
       if (messages) list.value = messages
@@ -64,10 +64,10 @@ export function useMessageBoard() {
       leaving.add(leav_id)
       const reply = await api.POSTMESSAGEDETELE({ id: leav_id })
       if (hasSucceeded(reply)) {
-        outdate()
         list.value = list.value.filter((message) => message.leav_id !== leav_id)
         showToast(reply.msg, { icon: 'success' })
-      } else await load()
+      }
+      await load()
       leaving.delete(leav_id)
     },
   })

@@ -15,13 +15,17 @@ test('a phrase comes to the top or leaves as soon as the service agrees; each sh
   signIn()
   const three = ['一', '二', '三'].map((content, at) => ({ id: at + 1, content }))
   const { answers } = fakeService({ [LIST]: { data: three }, 'im/ImFastrep/delete': { code: 0, msg: '稍后再试' } })
+  answers['im/ImFastrep/setupTop'] = () => {
+    answers[LIST] = { data: [three[2], three[0], three[1], { id: 4, content: '四' }] }
+    return {}
+  }
   const own = await openPageWith('pages/module_utterance/replyedit', usePhrases)
   const shown = () => own.phrases.value.map(({ content }) => content).join('')
   await own.pin(three[2])
   expect(shown()).toBe('三一二')
   await own.pin(three[2])
   await own.remove(three[0])
-  expect([shown(), told()]).toEqual(['三一二', '稍后再试'])
+  expect([shown(), told()]).toEqual(['三一二四', '稍后再试'])
   answers['im/ImFastrep/delete'] = {}
   answers[LIST] = { data: [three[2], three[1]] }
   await own.remove(three[0])

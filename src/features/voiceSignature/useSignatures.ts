@@ -34,8 +34,8 @@ export function useSignatures() {
   const [choose] = useOneAtATime(async ({ id, src }: Signature) => {
     if (!src) return showToast('声音数据错误')
     const reply = await api.POSTSETCURVOICE({ src })
-    // The choice may have been saved all the same: reads how it stands.
-    if (reply === null) load()
+    // Without an answer the choice may have been saved all the same: reads how it stands.
+    if (reply !== false) load()
     if (!hasSucceeded(reply)) return
     currentId.value = id
     showToast(reply.msg || '设置成功', { icon: 'success' })
