@@ -77,7 +77,11 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
   async function settle(notice: Notice, mark: Mark, answer: 1 | 2, send: () => Promise<Answer>) {
     const settled = await attempt(notice.id, mark, answer, send)
     const shown = list.items.find(({ id }) => id === notice.id)
-    if (settled && shown) shown[mark] = settled
+    if (settled && shown) {
+      shown[mark] = settled
+      // A reading that has begun before would bring the question back, and each answer moves money.
+      list.update()
+    }
     return settled
   }
 

@@ -111,6 +111,24 @@ test('an order is confirmed after a question, with the payload as it came', asyn
   expect(notices.list.items[0].af_status).toBe(1)
 })
 
+test('a notice that was answered while the list was being read again is not open for another answer', async () => {
+  const { service, notices, answers } = await openOrders(refund(1))
+  let arrive = () => {}
+  service.answers[LIST] = () => new Promise<object>((resolve) => (arrive = () => resolve(listed(refund(1)))))
+  const reading = notices.list.update()
+  await settled()
+  service.answers[REFUND] = () => {
+    service.answers[LIST] = listed(refund(1, '2'))
+    return {}
+  }
+  answers.askForReason(notices.list.items[0], false)
+  answers.reason = '已经通话40分钟'
+  await answers.answerRefund()
+  arrive()
+  await reading
+  expect(notices.list.items[0].end_staus).toBe(2)
+})
+
 test('packages are opened once the service has agreed', async () => {
   const { service, notices } = await openOrders({ id: 1, title: '命理套餐提醒开通通知' })
   service.answers['teacher/Package/getPackageStatus'] = { code: 0, msg: '暂未开放' }
