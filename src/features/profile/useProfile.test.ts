@@ -50,6 +50,11 @@ test('a refused change stands there again as it was; of two quick taps the last 
   expect(own.sex).toBe(2)
   await Promise.all(taps)
   expect([own.sex, asked(SEX)]).toEqual([2, [{ sex: 1 }, { sex: 1 }, { sex: 2 }]])
+
+  // The profile is read while the change is on its way.
+  answers[SEX] = () => own.load().then(() => ({}))
+  await own.chooseSex(1)
+  expect(own.sex).toBe(1)
 })
 
 test('an answer from before a change does not show as free what is under review since', async () => {

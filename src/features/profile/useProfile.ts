@@ -73,10 +73,11 @@ export function useProfile() {
     profile.value = { ...profile.value, [part]: value }
     const reply = await sending
     outdate()
-    if (hasSucceeded(reply)) return true
-    profile.value = { ...profile.value, [part]: before }
+    const isTaken = hasSucceeded(reply)
+    // What has been read meanwhile may have put the old value back.
+    profile.value = { ...profile.value, [part]: isTaken ? value : before }
     if (reply === null) await reread()
-    return false
+    return isTaken
   }
 
   const [saveNickname, isNaming] = useOneAtATime(async () => {
