@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded, orArrived } from '@/common/api/success'
+import { newestAnswer } from '@/common/use/newest'
 import { useForm } from '@/common/use/useForm'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
@@ -13,18 +14,15 @@ type Name = 'is_rest_reply' | 'is_first_reply'
 export function useAutoReplies() {
   /** The service sends other values, too: only the number 1 means on. */
   const isOn = ref<Record<Name, boolean>>({ is_rest_reply: false, is_first_reply: false })
-  let changes = 0
 
-  async function readSwitches() {
-    const before = changes
+  const [readSwitches, outdate] = newestAnswer(async (isWanted) => {
     const reply = await api.POSTAUTOREPLY({}, { is_first_reply: 'raw', is_rest_reply: 'raw' })
     const { is_first_reply, is_rest_reply } = reply?.data ?? {}
     if (is_first_reply === undefined || is_rest_reply === undefined) return false
     // Each change sends both switches: an answer from before the last one would switch the other back.
-    if (before !== changes) return true
-    isOn.value = { is_first_reply: is_first_reply === 1, is_rest_reply: is_rest_reply === 1 }
+    if (isWanted()) isOn.value = { is_first_reply: is_first_reply === 1, is_rest_reply: is_rest_reply === 1 }
     return true
-  }
+  })
 
   async function readTexts() {
     const reply = await api.POSTAUTOREP({}, { text1: 'text', text2: 'text', text3: 'text', text4: 'text' })
@@ -56,7 +54,7 @@ export function useAutoReplies() {
       await readSwitches()
       return isOn.value[name] === value
     })
-    changes++
+    outdate()
     if (hasSucceeded(reply)) isOn.value = next
   })
 
