@@ -1,7 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { hasSucceeded } from '@/common/api/success'
-import { anew } from '@/common/use/anew'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { showToast } from '@/platform/messages'
@@ -14,13 +13,13 @@ export function useDesignedPackages() {
   const list = shallowRef<DesignedPackage[]>([])
 
   const { state, load } = usePageLoad(
-    anew(async () => {
+    async () => {
       const [status, packages] = await Promise.all([api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' }), readDesigned()])
       const isOpen = status?.data?.open
       if (isOpen !== undefined && !isSaving.value) isOn.value = isOpen
       list.value = packages ?? list.value
       return isOpen !== undefined && packages
-    }),
+    },
     { needsLogin: true },
   )
 
