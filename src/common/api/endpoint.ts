@@ -7,7 +7,8 @@ import {
   type UploadOptions,
   uploadRequest,
 } from './client'
-import { type Answer, inShape } from './reply'
+import { send } from './early'
+import { type Answer, inShape, toReply } from './reply'
 import type { Shape, Shaped } from './shape'
 
 /** Fields may be left out when none is required. Without a shape the reply's data is unknown. */
@@ -63,6 +64,16 @@ export async function askWith<Fields, const S extends Shape | undefined = undefi
   shape?: S,
 ): Promise<Answer<Shaped<S>>> {
   return inShape(await postWithHeaders(path, fields, headers), shape)
+}
+
+/** Whatever comes, the person hears nothing of it: for what nobody waits for. */
+export async function askInBackground<Fields, const S extends Shape | undefined = undefined>(
+  { path }: Operation<Fields>,
+  ...[fields, shape]: Asked<Fields, S>
+): Promise<Answer<Shaped<S>>> {
+  const heard = await send(path, fields).reply.catch(() => undefined)
+  const reply = heard && heard.status < 400 ? toReply(heard.body) : undefined
+  return inShape(reply ?? null, shape)
 }
 
 function operation<Fields>(

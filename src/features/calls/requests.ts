@@ -1,7 +1,6 @@
 import { api } from '@/common/api'
-import { send } from '@/common/api/early'
-import type { Operation } from '@/common/api/endpoint'
-import { type Answer, inShape, toReply } from '@/common/api/reply'
+import { askInBackground, type Operation } from '@/common/api/endpoint'
+import type { Answer } from '@/common/api/reply'
 import type { CallSteps } from '@/common/api/rtc'
 import type { Shape, Shaped } from '@/common/api/shape'
 import { $user } from '@/common/user'
@@ -55,15 +54,13 @@ export function askCall<Name extends Step, const S extends Shape | undefined = u
 }
 
 /** The same without a word to the person, whatever comes: for what the app asks again by itself. */
-export async function askQuietly<Name extends Step, const S extends Shape | undefined = undefined>(
+export function askQuietly<Name extends Step, const S extends Shape | undefined = undefined>(
   vendor: CallVendor,
   step: Name,
   fields: CallSteps[Name],
   shape?: S,
 ): Promise<Answer<Shaped<S>>> {
-  const heard = await send(operations[vendor][step].path, complete(fields)).reply.catch(() => undefined)
-  const reply = heard && heard.status < 400 ? toReply(heard.body) : undefined
-  return inShape(reply ?? null, shape)
+  return askInBackground(operations[vendor][step] as Operation<object | undefined>, complete(fields), shape)
 }
 
 /**

@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest'
 import { ann, ben, openStill, paths, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
+import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { isStrong, useSetPassword } from './useSetPassword'
 
 const UPDATE = 'user/User/update'
+const LOGOUT = 'user/User/logout'
 
 async function open(answers = {}) {
   const useAsAnn = () => {
@@ -52,6 +54,19 @@ test('whoever has gone on meanwhile is led to the log-in, and finds there again 
   expect(storage.get('chatInput903')).toBe('其实我一直没睡')
 })
 
+test.each([{ code: 409 }, { code: 0, msg: '系统繁忙' }, new Response('', { status: 500 })])(
+  'nobody hears what becomes of the log-out behind it: %j',
+  async (reply) => {
+    const { page } = await open({ [UPDATE]: { msg: '设置成功' }, [LOGOUT]: reply })
+    storage.set('chatInput903', '其实我一直没睡')
+    page.form.submit()
+    await settled()
+    expect([told(), dialog.value]).toEqual(['设置成功', undefined])
+    $user.setUserInfoStorage(ann, 'next')
+    expect(storage.get('chatInput903')).toBe('其实我一直没睡')
+  },
+)
+
 test('a late answer ends no session that has begun since', async () => {
   const late = () => {
     signIn(ben, 'next')
@@ -60,14 +75,14 @@ test('a late answer ends no session that has begun since', async () => {
   const { page, asked } = await open({ [UPDATE]: late })
   page.form.submit()
   await settled()
-  expect([$user.token, asked('user/User/logout')]).toEqual(['next', []])
+  expect([$user.token, asked(LOGOUT)]).toEqual(['next', []])
 })
 
 test('a refusal changes nothing', async () => {
   const { page, asked } = await open({ [UPDATE]: { code: 3, msg: '请稍后再试' } })
   await page.form.submit()
   expect([told(), $user.token, page.form.fields.code]).toEqual(['请稍后再试', 'own', '123456'])
-  expect(asked('user/User/logout')).toEqual([])
+  expect(asked(LOGOUT)).toEqual([])
 })
 
 test.each([

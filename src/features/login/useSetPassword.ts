@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
+import { askInBackground } from '@/common/api/endpoint'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
@@ -45,7 +46,7 @@ export function useSetPassword() {
     async onTaken({ msg }) {
       showToast(msg, { icon: 'success' })
       if ($user.token === token) {
-        api.POSTLOGOUT()
+        askInBackground(api.POSTLOGOUT)
         leaveAccount('expired')
         // Whoever has gone on to something else finds it again behind the log-in.
         if (!page.isTop()) pages.push('pages/login/login')
