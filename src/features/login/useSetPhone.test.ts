@@ -64,6 +64,17 @@ test('leaving gives the log-in up, after a question, also while a number is bein
   expect(page.form.isBusy).toBe(false)
 })
 
+test('a late answer ends no other log-in that waits by now', async () => {
+  const late = () => {
+    storage.set('token_temporary', 'another')
+    return {}
+  }
+  const { page } = await open({ [UPDATE]: late })
+  page.form.submit()
+  await settled()
+  expect([$user.token, parked(), told()]).toEqual(['', 'another', undefined])
+})
+
 test('whoever has got in another way has nothing to bind', async () => {
   await open()
   events.emit('joinedSession', {})

@@ -4,7 +4,7 @@ import type { Answer } from '@/common/api/reply'
 import { tellFailure } from '@/common/api/success'
 import { useForm } from '@/common/use/useForm'
 import { usePageScope } from '@/common/use/usePageScope'
-import { Login } from '@/common/user/types'
+import { Login, type Session } from '@/common/user/types'
 import { isMobileNumber } from '@/components/form/phone'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
@@ -44,8 +44,8 @@ export function useSetPhone() {
     return mustAsk
   })
 
-  /** The number that is being sent belongs to a log-in that waits for it. */
-  let isLogin = false
+  /** The log-in for which the number is being sent. None when a signed-in person changes theirs. */
+  let waiting: Partial<Session> = {}
 
   const form = useForm({
     fields: { phone: '', sms_code: '' },
@@ -54,12 +54,12 @@ export function useSetPhone() {
       [sms_code, 'sms_code', '请输入验证码'],
     ],
     send(fields): Promise<Answer<Login>> {
-      isLogin = isPending()
-      return isLogin ? bindParked(fields) : api.POSTUSERBINDUPDATE(fields, Login)
+      waiting = isPending() ? parkedLogin() : {}
+      return waiting.token ? bindParked(waiting.token, fields) : api.POSTUSERBINDUPDATE(fields, Login)
     },
     isTaken(reply) {
-      // The person has given up the log-in meanwhile, or it has expired.
-      if (isLogin && !isPending()) return false
+      // The person has given up that log-in meanwhile, or it has expired.
+      if (waiting.token && waiting.token !== parkedLogin().token) return false
       if (reply && [1, JOINED].includes(reply.code)) return true
       if (!reply) tellFailure(reply)
       else if (reply.code === BLOCKED) showBlocked(reply.msg)
@@ -68,8 +68,8 @@ export function useSetPhone() {
     },
     async onTaken({ code, msg, data }) {
       const ending = { toast: '绑定成功', leave: () => pages.switchTab('pages/my/my'), delay: 1000 }
-      if (isLogin) {
-        const { token, user } = code === JOINED ? (data ?? {}) : parkedLogin()
+      if (waiting.token) {
+        const { token, user } = code === JOINED ? (data ?? {}) : waiting
         if (!token || !user) return showToast(msg)
         return completeLogin({ token, user }, ending)
       }
@@ -80,8 +80,7 @@ export function useSetPhone() {
   const sms = useSmsCode({ type: 'binding', phone: () => form.fields.phone })
 
   /** Binds the number of a waiting log-in. It survives a wrong code, but not a token that the service refuses. */
-  async function bindParked(fields: { phone: string; sms_code: string }) {
-    const { token = '' } = parkedLogin()
+  async function bindParked(token: string, fields: { phone: string; sms_code: string }) {
     const stopListening = events.on('tuichuToken', () => {
       forgetParkedLogin()
       hasExpired = true
