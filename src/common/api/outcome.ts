@@ -46,7 +46,7 @@ export function settle(reply: Reply, session: string, road: Road): Answer {
       return road.refused(reply)
 
     case ReplyCode.LoggedInElsewhere:
-      if (!hasNewSession(session)) {
+      if (!hasSuccessor(session)) {
         endSession()
         road.signedInElsewhere(reply.msg, session)
       }
@@ -107,6 +107,10 @@ export function hasNewSession(session: string) {
   return now !== '' && now !== session
 }
 
+/** Whether another session has taken the place of this one, or is about to: whoever logs in once more ends their own. */
+export const hasSuccessor = (session: string) =>
+  hasNewSession(session) || Boolean(hands.pages.top?.path.startsWith('pages/login/'))
+
 function endSession(ending?: 'expired') {
   hideLoading()
   hands.session.setUserInfoStorage(false, ending)
@@ -118,7 +122,6 @@ let loginTimer: ReturnType<typeof setTimeout> | undefined
 function openLoginSoon(session: string) {
   clearTimeout(loginTimer)
   loginTimer = setTimeout(() => {
-    const top = hands.pages.top?.path
-    if (top && !top.startsWith('pages/login/') && !hasNewSession(session)) hands.pages.push('pages/login/login')
+    if (hands.pages.top && !hasSuccessor(session)) hands.pages.push('pages/login/login')
   }, LOGIN_DELAY_MS)
 }

@@ -1,8 +1,7 @@
-import { hasNewSession, showSignedInElsewhere } from '@/common/api/outcome'
+import { hasSuccessor, showSignedInElsewhere } from '@/common/api/outcome'
 import { setUserInfoStorage } from '@/common/user/account'
 import { session } from '@/common/user/state'
 import { getNoMessageCount } from '@/common/user/unread'
-import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import type { ConnectionFrame, Frame, FrameHandlers } from './frames'
 import { store } from './state'
@@ -27,9 +26,7 @@ export function connectionFrames(bind: () => void): FrameHandlers<ConnectionFram
     },
     bind_error: greet,
     kick_out({ msg }) {
-      // Whoever logs in once more ends their own session by that.
-      const isLoggingIn = pages.top?.path.startsWith('pages/login/')
-      if (isLoggingIn || hasNewSession(session.token)) return
+      if (hasSuccessor(session.token)) return
       store.show_PushNewUser = false
       setUserInfoStorage(false)
       showSignedInElsewhere(msg)

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { api } from '@/common/api'
 import type { PagePath } from '@/common/routes'
 import { ann, FakeSocket, fakeService, newest, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
@@ -115,6 +116,8 @@ test.each<{ on: PagePath; leadsTo: PagePath }>([
 
 test('whoever logs in once more does not read that somebody else has', async () => {
   await show('pages/login/login')
+  fakeService({ 'user/Bill/purse': { code: 409, msg: '在别处登录' } })
+  await api.POSTWALLET()
   newest().accept().push({ type: 'kick_out', msg: '在别处登录' })
   expect([$user.token, dialog.value]).toEqual(['token', undefined])
 })
