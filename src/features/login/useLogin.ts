@@ -7,7 +7,7 @@ import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { type Login, nobody, type Session } from '@/common/user/types'
 import { events } from '@/platform/events'
-import { showModal, showToast } from '@/platform/messages'
+import { dismissDialog, showModal, showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { identifiers } from '@/platform/vendors/identifiers'
@@ -31,30 +31,53 @@ export function showBlocked(content: string) {
   showModal({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
 }
 
-/** The end that all ways to log in share. */
+/**
+ * Log-ins are numbered as they are asked for. On a weak network people try once more before the answer has come: then the
+ * service lets them in twice, and knows only the later session.
+ */
+let lastAsked = 0
+let lastEntered = 0
+
+/** What all ways to log in share. */
 export function useLogin() {
   const page = usePage()
   const leaveLater = useLeaveLater()
   const before = $user.token
+  let own = 0
+
+  /** Comes before whatever asks for a log-in. */
+  function begin() {
+    own = ++lastAsked
+  }
+
+  /** Somebody has got in another way since: a reply takes nobody's place but that of their own earlier log-in. */
+  function isLate(reply: Answer<Login>) {
+    const user = reply?.data?.user
+    const isNext = own > lastEntered && user && idOf(user) === $user.userinfo.id
+    return hasNewSession(before) && !isNext
+  }
 
   /**
-   * What a reply to a log-in brings. Nothing when there is no session in it; then the person has been told why. Nothing
-   * either when somebody has got in another way since: a late reply takes nobody's place.
+   * What a reply to a log-in brings. Nothing when it is late, or there is no session in it; then the person has been told
+   * why.
    */
   function readLogin(reply: Answer<Login>, tellBlocked = showBlocked): Session | undefined {
-    if (hasNewSession(before)) return
+    if (isLate(reply)) return
     if (!reply) return void tellFailure(reply)
     if (reply.code === BLOCKED) return void tellBlocked(reply.msg)
     const { token, user, openid } = reply.data ?? {}
-    if (token && user) return { token, user, openid }
-    showToast(reply.msg)
+    if (!token || !user) return void showToast(reply.msg)
+    lastEntered = own
+    return { token, user, openid }
   }
 
   /** Signs the person in on this phone, connects anew and leaves the page. */
   async function completeLogin({ token, user }: Session, { toast, leave, delay, ...ending }: Ending) {
+    // What is being told is about the session that this one takes the place of.
+    if ($store.is_tokenPop) dismissDialog()
     showToast(toast, { icon: 'success' })
     forgetParkedLogin()
-    $user.setUserInfoStorage({ ...user, id: user.id || user.uid || 0 }, token)
+    $user.setUserInfoStorage({ ...user, id: idOf(user) }, token)
     if (ending.pay_openid) storage.set('pay_openid', ending.pay_openid)
     else if (ending.pay_openid === '') storage.remove('pay_openid')
     if (!ending.isInBrowser) $user.jpushbine(user)
@@ -77,8 +100,10 @@ export function useLogin() {
     else if (page.isTop()) await parkLogin(login)
   }
 
-  return { readLogin, completeLogin, completeProviderLogin, leaveLater }
+  return { begin, readLogin, completeLogin, completeProviderLogin, leaveLater }
 }
+
+const idOf = ({ id, uid }: Session['user']) => id || uid || 0
 
 async function reportAttribution() {
   api.POSTADSSERVICE({ ads_token: await identifiers.attributionToken() })

@@ -121,3 +121,33 @@ test('whoever goes back and opens the form anew is in with the first one', async
   await settled(1000)
   expect([$user.token, paths()]).toEqual(['new', ['pages/home/home']])
 })
+
+test.each([
+  ['together', 1990],
+  ['one after the other', 500],
+  ['the other way round', 3000],
+])('whoever tries once more, since no answer comes, is in with that, also when both are answered %s', async (_, ms) => {
+  const after = (ms: number, reply: object) => () => new Promise<object>((done) => setTimeout(done, ms, reply))
+  const entry = (token: string) => ({ data: { token, user: ann } })
+  const forms: ReturnType<typeof useLoginForm>['form'][] = []
+  const openForm = () => forms.push(useLoginForm(() => true).form)
+  const { answers } = await openStill('pages/login/login', openForm, {
+    // The service ends the first session by the second one.
+    'user/User/getV3UserInfo': ({ headers }) =>
+      after(100, headers.token === 'first' ? { code: 409, msg: '在别处登录' } : {})(),
+  })
+  const submit = (token: string, ms: number) => {
+    answers[CODE] = after(ms, entry(token))
+    const form = forms[forms.length - 1]
+    Object.assign(form.fields, { phone: '13800000015', code: '123456' })
+    form.submit()
+    return settled()
+  }
+  await submit('first', ms)
+  pages.back()
+  pages.push('pages/login/login')
+  await settled(100)
+  await submit('second', 1900)
+  await settled(4000)
+  expect([$user.token, dialog.value]).toEqual(['second', undefined])
+})

@@ -18,7 +18,7 @@ type Mode = 'phone' | 'password'
 /** Logging in with a number and either a code by SMS or the password. `mayEnter` tells the person when it says no. */
 export function useLoginForm(mayEnter: () => boolean) {
   const { title } = usePage()
-  const { readLogin, completeLogin, leaveLater } = useLogin()
+  const { begin, readLogin, completeLogin, leaveLater } = useLogin()
   const mode = ref<Mode>('phone')
 
   const form = useForm({
@@ -30,6 +30,7 @@ export function useLoginForm(mayEnter: () => boolean) {
     ],
     mayGo: mayEnter,
     async send({ phone, code, invite_code }): Promise<Answer<Login>> {
+      begin()
       const client = await describeClient()
       if (mode.value === 'phone') return api.POSTLOGINPHONE({ phone, code, invite_code, ...client }, Login)
       // It goes as it was typed, blanks included.

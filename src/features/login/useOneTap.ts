@@ -17,7 +17,7 @@ interface CloudAnswer {
 /** The carrier knows the phone's own number: one tap on its screen and the person is in. */
 export function useOneTap(isOneTapOpen: Ref<boolean>) {
   const page = usePage()
-  const { readLogin, completeLogin } = useLogin()
+  const { begin, readLogin, completeLogin } = useLogin()
   const hasOneTap = ref(false)
 
   onLoad(async () => {
@@ -47,6 +47,7 @@ export function useOneTap(isOneTapOpen: Ref<boolean>) {
 
   async function enter(authorisation: Authorisation) {
     agreeToTerms()
+    begin()
     try {
       const { code, message: msg, data } = await askCloud(authorisation)
       const login = readLogin({ code, msg, data: code === 1 ? readAs(Login, data) : undefined }, (reason) => {

@@ -12,7 +12,7 @@ import { useLogin } from './useLogin'
 
 /** Logging in with an account of WeChat, QQ or Apple that this phone knows. */
 export function useProviders(mayEnter: () => boolean) {
-  const { readLogin, completeProviderLogin } = useLogin()
+  const { begin, readLogin, completeProviderLogin } = useLogin()
   const hasWechat = ref(false)
   const hasQq = ref(false)
 
@@ -24,6 +24,7 @@ export function useProviders(mayEnter: () => boolean) {
   /** A person who cancels, or a provider that fails, leaves the page as it was. */
   async function enter(authorise: () => Promise<Answer<Login> | undefined>) {
     if (!mayEnter()) return
+    begin()
     const reply = await authorise()
     const entry = reply !== undefined && readLogin(reply)
     if (entry) await completeProviderLogin(entry, { pay_openid: entry.user.pay_openid ?? '', leave: backUrl })
