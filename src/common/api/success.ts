@@ -7,7 +7,7 @@ export function hasSucceeded<Data>(reply: Answer<Data>): reply is Reply<Data> & 
   if (reply && reply.code === 1) return true
   if (reply?.msg) showToast(reply.msg)
   // Whose session has ended is led to the log-in.
-  else if (reply !== false || sessionToken()) tellFailure(reply === null ? null : false)
+  else if (reply !== false || sessionToken()) tellFailure(reply)
   return false
 }
 
@@ -24,7 +24,7 @@ export async function orArrived<Data>(sending: Promise<Answer<Data>>, hasArrived
  * Tells a person who waits that something has failed, or that nobody knows, unless the client has told them more already.
  * Its notes take all taps, so one on the screen now belongs to this request.
  */
-export function tellFailure(answer: false | null) {
+export function tellFailure(answer: Answer) {
   const isTold = (notice.value?.kind === 'toast' && notice.value.mask) || dialog.value !== undefined
   if (!isTold) showToast(answer === null ? '网络没有响应，请检查后再试' : '没有成功，请稍后再试')
 }

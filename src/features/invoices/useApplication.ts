@@ -72,7 +72,7 @@ export function useApplication() {
     if (!isNewest()) return
     const title = reply?.data
     if (title?.id === undefined) {
-      if (isPicked) tellFailure(reply && false)
+      if (isPicked) tellFailure(reply)
       return
     }
     const text = textOf(title)
