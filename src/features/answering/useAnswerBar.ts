@@ -7,8 +7,9 @@ import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { $user } from '@/common/user'
 import type { Recording } from '@/platform/device/recorder'
 import { showToast } from '@/platform/messages'
-import { onShow, usePage } from '@/platform/pages/page'
+import { onShow } from '@/platform/pages/page'
 import { STILL_SENDING } from '@/platform/pages/state'
+import { useReviewNotice } from './useReviewNotice'
 
 /** The person whom an answer is for. Without one it is for everybody. */
 export interface Addressee {
@@ -60,7 +61,7 @@ export function useAnswerBar({
   onTaken,
   readAnew,
 }: Options) {
-  const page = usePage()
+  const tellReview = useReviewNotice('评论成功')
   const written = reactive<{ conten: string; addressee: Addressee | null }>({ conten: '', addressee: null })
   const draft = useFormDraft(written, { name, onSentElsewhere: readAnew })
   onShow(draft.catchUp)
@@ -76,12 +77,7 @@ export function useAnswerBar({
     if (!hasSucceeded(reply)) return
     letGo()
     const isPublished = Number(reply.data?.biao ?? 1) !== 0
-    if (!isPublished) {
-      const content = '评论成功，我们会在24小时内完成审核'
-      // Over another page no message opens.
-      if (!page.isTop()) showToast(content)
-      page.showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
-    }
+    if (!isPublished) tellReview()
     return async () => {
       await onTaken(isPublished, to !== undefined)
       if (isPublished) await readAnew()

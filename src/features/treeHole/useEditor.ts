@@ -6,6 +6,7 @@ import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePictures } from '@/common/use/usePictures'
+import { useReviewNotice } from '@/features/answering/useReviewNotice'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
@@ -21,12 +22,12 @@ const Category = { id: 'id', title: 'text', value: 'number' } as const
 
 /** A new post, or a change of one's own. What is written is kept until the service has it. */
 export function useEditor() {
-  const page = usePage<'pages/module_mind/release'>()
-  const { id = '' } = page.query
+  const { id = '' } = usePage<'pages/module_mind/release'>().query
   const { paths, tiles } = usePictures(MOST_PICTURES, setBaseImage)
   const categories = shallowRef<{ id: number; title: string; value?: number }[]>([])
 
   const leaveLater = useLeaveLater()
+  const tellReview = useReviewNotice('发布成功')
   const { apply } = useApplyOnce({
     name: 'post',
     // After a lost answer the number of own posts tells whether the new one has arrived.
@@ -61,13 +62,8 @@ export function useEditor() {
         return leaveLater(leavePage, 1500)
       }
       const { biao } = (reply.data ?? {}) as { biao?: unknown }
-      const content = '发布成功，我们会在24小时内完成审核'
-      if (Number(biao ?? 1) === 0) {
-        // Over another page no message opens.
-        if (!page.isTop()) showToast(content)
-        // The post has been published, however the person closes the message.
-        await page.showModal({ title: '温馨提示', content, confirmText: '我知道了', showCancel: false })
-      }
+      // The post has been published, however the person closes the message.
+      if (Number(biao ?? 1) === 0) await tellReview()
       // If the author has gone back to the square already they are reading there, and it does not start anew.
       await leaveLater(() => {
         events.emit('helpPostChanged', { help_id: 0, change: 'added' })
