@@ -3,10 +3,16 @@ import { button, chatOf, field, push, said, write } from './steps'
 
 test('a listener leaves words for the hours of rest: one phrase to begin with, one answer to whoever writes', async ({
   open,
+  service,
 }) => {
   const listener = await open({ user: 27, path: 'pages/module_my/introducer' })
   await button(listener, '增加引导语').tap()
   await field(listener, '请输入文字').fill('  今晚睡不着 ')
+  // Sent by the keyboard's own key and refused, the words can be written on at once.
+  await service.control('reply', { path: 'ImGuidelanguage/create', code: 0, msg: '请稍后再试' })
+  await field(listener, '请输入文字').press('Enter')
+  await expect(listener.getByText('请稍后再试')).toBeVisible()
+  await expect(field(listener, '请输入文字')).toBeFocused()
   await button(listener, '保存').tap()
   await expect(button(listener, '删除：今晚睡不着')).toBeVisible()
 

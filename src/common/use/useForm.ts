@@ -6,6 +6,7 @@ import { session } from '@/common/user/state'
 import { showToast } from '@/platform/messages'
 import { onShow, usePage } from '@/platform/pages/page'
 import type { LoadState } from '@/platform/pages/state'
+import { keepCursor } from './keepCursor'
 import { useFormDraft } from './useFormDraft'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
@@ -133,11 +134,13 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
   /** For a button that is dim until then. */
   const isComplete = computed(() => !checks?.(trim(fields)).some(([isFine]) => !isFine))
 
+  /** What stands in the form is on its way: a change would be seen and not count, so its fields are `inert`. */
+  const isSending = computed(() => isBusy.value && isChecked.value)
+  keepCursor(isSending)
+
   const form = reactive({
-    ...{ state, wrong, isComplete, fields, field, load, submit, giveUp: draft.giveUp },
+    ...{ state, wrong, isComplete, isSending, fields, field, load, submit, giveUp: draft.giveUp },
     isBusy: computed(() => isBusy.value || draft.isElsewhere.value),
-    /** What stands in it is on its way: a change would be seen and not count, so its fields are `inert`. */
-    isSending: computed(() => isBusy.value && isChecked.value),
   })
   if (subject) useSaveQuestion(`您的${subject}有进行修改，未进行保存，是否进行保存？`, draft.isChanged, form)
   return form

@@ -3,6 +3,7 @@ import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
+import { keepCursor } from '@/common/use/keepCursor'
 import { leavePage } from '@/common/use/leavePage'
 import { onReconnect } from '@/common/use/onReconnect'
 import { earlier, useApplyOnce } from '@/common/use/useApplyOnce'
@@ -98,6 +99,7 @@ export function useWithdrawal() {
     if (!page.isTop()) $store.getWallet()
     await leaveLater()
   })
+  keepCursor(isBusy)
 
   async function attempt() {
     await asking.value?.answer
