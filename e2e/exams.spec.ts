@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { allowMicrophone, button, expectPage, speak } from './steps'
+import { allowMicrophone, button, expectPage, held, speak } from './steps'
 
 const SLEEP = 'pages/module_home/exam/details?id=3'
 
@@ -27,7 +27,9 @@ test('a paid test: two taps pay it once; closed at the third question it goes on
     await button(page, '下一题').tap()
     await expect(page.getByText(`${place}/8题`)).toBeVisible()
   }
+  await service.control('reply', { path: 'Order/saveOption', delay: 1000 })
   await button(page, '确认提交').tap()
+  await expect(held(page).getByText('8/8题')).toBeVisible()
   await expect(page.getByRole('heading', { name: '你睡得不错' })).toBeVisible()
 
   await allowMicrophone(page)

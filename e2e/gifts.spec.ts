@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, chatOf, expectPage, said } from './steps'
+import { button, chatOf, expectPage, held, said } from './steps'
 
 test('who lacks coins for a gift buys them in place; then the gift stands in both chats', async ({ open, service }) => {
   const listener = await open({ user: 27, path: chatOf(27, 15) })
@@ -15,7 +15,9 @@ test('who lacks coins for a gift buys them in place; then the gift stands in bot
   await expect(page.getByText('Velqa豆：145')).toBeVisible()
   expect(await service.asked('GiftsOrder/create')).toEqual([])
 
+  await service.control('reply', { path: 'GiftsOrder/create', delay: 1000 })
   await button(page, '答谢').dblclick()
+  await expect(held(page).getByText('一罐星星')).toBeVisible()
   await expect.poll(async () => (await said(page)).at(-1)).toBe('我: 送给林知夏一罐星星 x1')
   await expect.poll(async () => (await said(listener)).at(-1)).toBe('晚风: 送给林知夏一罐星星 x1')
   expect(await service.look('people.15.coins')).toBe(17)

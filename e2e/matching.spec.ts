@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { button, expectPage, stackOf, title } from './steps'
+import { button, expectPage, held, stackOf, title } from './steps'
 
 const FORM = 'pages/module_home/matching/releaseOrder'
 const WAITING = 'pages/module_home/matching/oneMatching'
@@ -61,7 +61,9 @@ test('a sign-up reaches the user although their connection was cut meanwhile', a
 test('hasty backs cancel once, and no listener waits for somebody who has left', async ({ open, service }) => {
   const listener = await open({ user: 27, path: HALL })
   const user = await open({ user: 15, path: FORM })
-  await ask(user)
+  await service.control('reply', { path: 'MatchOrder/createV2', delay: 1000 })
+  await button(user, '发单').tap()
+  await expect(held(user).getByText('性别')).toBeVisible()
   await expect(button(listener, '立即报名')).toBeVisible()
   await service.control('reply', { path: 'MatchOrder/cancel', delay: 400 })
   await button(user, '返回').evaluate((back: HTMLElement) => {

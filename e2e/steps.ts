@@ -9,6 +9,8 @@ export const button = (page: Page, name: string) => page.getByRole('button', { n
 /** Not on a page beneath, or on one that is on its way out. */
 const inUse = (page: Page) => page.locator(':not([inert] *, [aria-hidden=true] *)')
 export const field = (page: Page, name: string) => page.getByPlaceholder(name).and(inUse(page))
+/** What nobody can change, such as choices that are on their way to the service. */
+export const held = (page: Page) => page.locator('[inert]')
 /** An entry of a list, such as a conversation. */
 export const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name })
 export const title = (page: Page) => page.getByRole('heading', { level: 1 })

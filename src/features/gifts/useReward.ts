@@ -95,7 +95,7 @@ export function useReward(room: Room, onGiven: () => unknown) {
   return reactive({
     ...{ isOpen, isShort, isRecharging, gifts, chosen, chosenId },
     isBusy: computed(() => isLoading.value || isGiving.value),
-    ...{ isLoading, open, close, load, give, recharge },
+    ...{ isLoading, isGiving, open, close, load, give, recharge },
   })
 }
 

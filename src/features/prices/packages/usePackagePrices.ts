@@ -69,8 +69,9 @@ export function usePackagePrices<Kind extends string>(
     showToast('保存成功', { icon: 'success' })
   }
 
+  const isSending = computed(() => saving.has(undefined))
   return {
-    form: reactive({ state, load, isBusy: computed(() => saving.has(undefined)), submit: () => save() }),
+    form: reactive({ state, load, isSending, isBusy: isSending, submit: () => save() }),
     switches,
     save,
     saving,
