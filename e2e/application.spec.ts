@@ -65,6 +65,7 @@ test('who applies to listen loses nothing to a closed app, a weak network or a l
   await expect(button(page, '北京')).toHaveAttribute('aria-pressed', 'true')
   await button(page, '确认').click()
   await add(page, '上传证件照')
+  await expect(button(page, '查看图片')).toHaveCount(1)
   await add(page, '上传证件照')
   await expect(button(page, '查看图片')).toHaveCount(2)
   await failNext('Upload/FormUpload')
