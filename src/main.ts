@@ -74,7 +74,7 @@ async function start() {
   const app = createApp(App)
   Object.assign(app.config.globalProperties, shared)
   app.mount('#app')
-  if (storage.get('window_paying')) import('./features/payment/comeBack').then(({ comeBack }) => comeBack())
+  if (storage.get('window_paying')) import('./features/payment/lateResults').then(({ comeBack }) => comeBack())
 
   await answers
   whenIdle(() => {

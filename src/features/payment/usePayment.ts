@@ -6,11 +6,11 @@ import { network } from '@/platform/device/network'
 import { hideLoading, showToast } from '@/platform/messages'
 import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
-import { takeReturn, tellLate } from './comeBack'
 import { executors, type Order, type Outcome } from './executors'
 import { coinsUnderway } from './executors/coins'
 import { tellUnheard } from './goOn'
 import { endHandOver, handOver, type WayBack } from './handOver'
+import { takeReturn, tellInSheet } from './lateResults'
 import { openPayments } from './openPayments'
 import { askUntilKnown, PATIENCE_MS, PayStatus, type Told } from './orderStatus'
 
@@ -49,8 +49,6 @@ const LOOK_AGAIN_MS = 3000
 /** People who come back from paying within this time find what they had chosen. Later they choose anew. */
 const AWAY_MS = 1_800_000
 const startedAt = Date.now()
-/** What the sheets that are there now sell, by name. */
-const onSale = new Set<string>()
 
 /**
  * One purchase is one order: until it is known to be paid, the next tap pays the same one, unless something else is asked
@@ -151,7 +149,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     stage.value = status === PayStatus.Failed ? 'failed' : 'unfinished'
   }
 
-  async function ask({ order_sn }: Order, isCurrent: () => boolean, patience: number) {
+  async function ask({ order_sn }: Order, isCurrent: () => boolean, patience = PATIENCE_MS) {
     await coinsUnderway.get(order_sn)
     return askUntilKnown(async () => sheet.readStatus?.(order_sn), isCurrent, patience, pause)
   }
@@ -244,22 +242,13 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     wake()
   }
   watch(() => $user.userinfo.id, abandon, { flush: 'sync' })
-  onSale.add(sheet.name)
+  scope.own(tellInSheet(sheet.name, ask))
   scope.own(() => {
-    onSale.delete(sheet.name)
-    const left = openPayments.get(sheet.name)
-    if (left && !left.isTold) followUp(left)
     // Coins go their way without the page: nobody has to wait for them.
     if (isAt('paying') && method.value === 'balance') hideLoading()
     if (!isAt('ready')) endHandOver()
     abandon()
   })
-
-  /** The page has gone before the result was known. Another sheet for the same finds it out by itself. */
-  async function followUp(own: Order) {
-    const isAwaited = () => openPayments.has(own) && !onSale.has(sheet.name)
-    if ((await ask(own, isAwaited, PATIENCE_MS)) === PayStatus.Paid && isAwaited()) tellLate(own)
-  }
 
   return { stage, method, hasReturned, pay, close }
 }

@@ -7,12 +7,12 @@ import { showLoading, showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
 import { type Address, pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { comeBack } from './comeBack'
 import type { Outcome } from './executors'
 import { payPrepared } from './executors/prepare'
 import { payByBridge } from './executors/wechat'
 import { goOn } from './goOn'
 import { forgetWayBack } from './handOver'
+import { comeBack } from './lateResults'
 
 /** WeChat has opened this page and says who pays: makes the payment that was waiting for that, and leads on. */
 export function useWechatReturn(sold: 'order' | 'coins' | 'exam') {
