@@ -185,6 +185,22 @@ test('whoever leaves while coins are on their way is not held up, and reads wher
   expect(storage.get('openPayments')).toBeUndefined()
 })
 
+test('whoever leaves before WeChat has opened, and pays there all the same, reads that they have paid', async () => {
+  let report = (_: boolean) => {}
+  vi.spyOn(appPayment, 'pay').mockReturnValue(new Promise((resolve) => (report = resolve)))
+  const { pay, answers } = await openSheet({
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } },
+    [DETAILS]: status(2),
+  })
+  pay('wechat_app', text)
+  await pages.back()
+  await settled(10_000)
+  answers[DETAILS] = status(1)
+  report(true)
+  await settled()
+  expect(dialog.value).toMatchObject({ title: '支付成功' })
+})
+
 test('whoever leaves while coins are on their way and comes back is asked for nothing before they have arrived', async () => {
   let answer = (_: object) => {}
   const left = await openSheet({ [PAY]: () => new Promise((done) => (answer = done)) })

@@ -6,8 +6,7 @@ import { network } from '@/platform/device/network'
 import { hideLoading, showToast } from '@/platform/messages'
 import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
-import { executors, type Order, type Outcome } from './executors'
-import { coinsUnderway } from './executors/coins'
+import { type Order, type Outcome, payBy, underway } from './executors'
 import { tellUnheard } from './goOn'
 import { endHandOver, handOver, type WayBack } from './handOver'
 import { takeReturn, tellInSheet } from './lateResults'
@@ -77,7 +76,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
       if (!own) return
       openPayments.add(sheet.name, { ...own, method: code, isTold: false })
       if (sheet.wayBack) handOver(own, code, sheet.wayBack)
-      const outcome = own.isFree ? 'free' : await executors[code](own, sheet.readStatus)
+      const outcome = own.isFree ? 'free' : await payBy(code, own, sheet.readStatus)
       if (['short', 'unsent', 'unpaid', 'cancelled'].includes(outcome)) openPayments.noteUnpaid(own)
       if (isCurrent()) await conclude(outcome, own, isCurrent)
       return outcome
@@ -150,7 +149,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   }
 
   async function ask({ order_sn }: Order, isCurrent: () => boolean, patience = PATIENCE_MS) {
-    await coinsUnderway.get(order_sn)
+    await underway.get(order_sn)
     return askUntilKnown(async () => sheet.readStatus?.(order_sn), isCurrent, patience, pause)
   }
 

@@ -5,17 +5,9 @@ import { showLoading } from '@/platform/messages'
 import type { Executor } from '.'
 import { NOTHING_TO_PAY, TOO_FEW_COINS } from './codes'
 
-/** Coins on their way, by order. Until they have ended, an order may be paid that the service still calls unpaid. */
-export const coinsUnderway = new Map<string, Promise<unknown>>()
-
 export const payWithCoins: Executor = async ({ order_sn }) => {
   const stopWaiting = showLoading('正在支付', { mask: true })
-  const sending = api.POSTBALANCEPAY({ order_sn }).finally(() => {
-    stopWaiting()
-    coinsUnderway.delete(order_sn)
-  })
-  coinsUnderway.set(order_sn, sending)
-  const reply = await sending
+  const reply = await api.POSTBALANCEPAY({ order_sn }).finally(stopWaiting)
   if (reply === null) return 'unheard'
   $store.getWallet()
   if (reply.code === NOTHING_TO_PAY) return 'free'

@@ -60,3 +60,12 @@ export const executors: Record<PayMethod, Executor> = {
   wx: payWithWechat,
   ali: payWithAlipay,
 }
+
+/** Attempts that go on, by order. Until one has ended, an order may be paid that the service still calls unpaid. */
+export const underway = new Map<string, Promise<Outcome>>()
+
+export function payBy(method: PayMethod, order: Order, readStatus: Parameters<Executor>[1]) {
+  const attempt = executors[method](order, readStatus).finally(() => underway.delete(order.order_sn))
+  underway.set(order.order_sn, attempt)
+  return attempt
+}
