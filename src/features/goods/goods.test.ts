@@ -152,6 +152,43 @@ test('whom a call takes away right after a payment finds nothing to pay again, a
   expect(paths()).toEqual(['pages/module_my/set_server'])
 })
 
+test('whoever leaves before WeChat has opened, and begins anew, orders one deposit', async () => {
+  signIn()
+  app.platform = 'android'
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
+  let prepare = (_: object) => {}
+  const { asked } = fakeService({
+    [DEPOSITS]: deposit('200'),
+    'coupon/CouponUser/getPageListUse': { data: { list: [] } },
+    'order/Order/create': () => new Promise((answer) => (prepare = answer)),
+  })
+  const open = () => openPageWith('pages/module_utterance/payment', useDeposit, { query: { type: 'THTC' } })
+  const payment = await open()
+  await settled()
+  payment.submit()
+  await settled()
+  await pages.back()
+  const anew = await open()
+  await settled()
+  anew.submit()
+  await settled()
+  expect(asked('order/Order/create').length).toBe(1)
+  prepare({ data: { wechat_app: 'order' } })
+  await settled()
+  expect([told(), paths()]).toEqual(['支付成功!', ['pages/home/home']])
+})
+
+test('whoever comes back from WeChat without its answer is not told that a deposit is unpaid', async () => {
+  signIn()
+  app.platform = 'android'
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(undefined)
+  fakeService({ [DEPOSITS]: deposit('200'), 'coupon/CouponUser/getPageListUse': { data: { list: [] } } })
+  const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query: { type: 'THTC' } })
+  await settled()
+  await payment.submit()
+  expect(told()).toBe('请先确认是否已经支付，避免重复付款')
+})
+
 test('a refused deposit is not paid; the first coupon counts before it is ticked', async () => {
   signIn()
   app.platform = 'android'

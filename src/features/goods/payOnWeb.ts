@@ -7,15 +7,14 @@ import { AUTHORISE_FIRST } from '@/features/payment/executors/codes'
 import { payPrepared } from '@/features/payment/executors/prepare'
 import { authorise, payByBridge, payByCode } from '@/features/payment/executors/wechat'
 import { app } from '@/platform/app'
-import { showToast } from '@/platform/messages'
 
 /** What each channel needs comes in the answer to the order itself, which has no number that could be asked about. */
 const channels: Record<string, (data: unknown) => Promise<Outcome>> = {
   wechat_mp: (data) => payByBridge(readAs({ jsApiParameters: 'raw' }, data)?.jsApiParameters),
   wechat_scan: (data) => payByCode(readAs({ qr_url: 'text' }, data)?.qr_url ?? '', async (isNoticed) => isNoticed),
-  wechat_wap: (data) => leave(wayTo(String(data), 'replace')),
-  alipay_wap: (data) => leave(wayByForm(String(data))),
-  alipay_web: (data) => leave(wayByForm(String(data))),
+  wechat_wap: (data) => goElsewhere(wayTo(String(data), 'replace')),
+  alipay_wap: (data) => goElsewhere(wayByForm(String(data))),
+  alipay_web: (data) => goElsewhere(wayByForm(String(data))),
 }
 
 function channelOf(type: 'wx' | 'ali') {
@@ -32,11 +31,4 @@ export function payOnWeb(type: 'wx' | 'ali', fields: (pay_type: string) => PaidO
     if (code !== AUTHORISE_FIRST || type !== 'wx') return
     return authorise({ request, chat, scope: app.insideWechat ? 'snsapi_base' : 'snsapi_userinfo' })
   })
-}
-
-async function leave(go: (() => void) | undefined): Promise<Outcome> {
-  const outcome = await goElsewhere(go)
-  if (outcome !== 'returned') return outcome
-  showToast('请先确认是否已经支付，避免重复付款')
-  return 'unheard'
 }

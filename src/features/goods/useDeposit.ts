@@ -8,6 +8,7 @@ import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
+import { useSending } from '@/common/use/useSending'
 import { $user } from '@/common/user'
 import type { Outcome } from '@/features/payment/executors'
 import { payThere } from '@/features/payment/executors/app'
@@ -16,8 +17,8 @@ import { chatPath, goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { PayCoupon } from '@/features/payment/offer'
+import { payAtOnce } from '@/features/payment/payAtOnce'
 import { toFen } from '@/features/payment/price'
-import { usePayAtOnce } from '@/features/payment/usePayAtOnce'
 import { offerCoins } from '@/features/payment/usePayment'
 import { useStayQuestion } from '@/features/payment/useStayQuestion'
 import { showToast } from '@/platform/messages'
@@ -50,8 +51,8 @@ export function useDeposit() {
   const { type: code = '' } = page.query
   const title = Object.hasOwn(deposits, code) ? deposits[code] : ''
   const leaveLater = useLeaveLater()
-  const { payAtOnce, isElsewhere } = usePayAtOnce(code)
-  // An earlier visit to this page has just paid, and told the result: this one closes, or they would pay twice.
+  const { isElsewhere, send } = useSending(`deposit_${code}`)
+  // An earlier visit to this page was still paying, and has told the result: this one closes, or they would pay twice.
   watch(isElsewhere, (isNow) => isNow || leaveLater(leavePage, 0))
 
   const coupons = reactive({
@@ -120,13 +121,15 @@ export function useDeposit() {
     }
 
     const { id } = $user.userinfo
-    const outcome = await payBy[method.value]()
+    const outcome = await send(payBy[method.value])
     // The payer has signed out meanwhile, and another person may be here.
     if (id !== $user.userinfo.id) return
     if (outcome === 'short') return offerCoins(page)
     if (outcome === 'cancelled') return showToast('取消支付')
-    if (outcome === 'unpaid' || outcome === 'returned') return showToast('支付失败，请重新支付')
-    if (outcome === 'refused' || outcome === 'unsent' || outcome === 'unheard') return
+    if (outcome === 'unpaid') return showToast('支付失败，请重新支付')
+    // There is no order that could be asked about.
+    if (outcome === 'returned') return showToast('请先确认是否已经支付，避免重复付款')
+    if (!outcome || outcome === 'refused' || outcome === 'unsent' || outcome === 'unheard') return
     hasReturned.value = true
     tellPaid(outcome)
     const where = storage.get('pay_back')
@@ -135,7 +138,7 @@ export function useDeposit() {
   })
 
   const payBy: Record<PayMethod, () => Promise<Outcome>> = {
-    balance: () => payAtOnce(price.value, () => api.POSTPAYMENTALL(fields('ye', 'ye'))),
+    balance: () => payAtOnce(code, price.value, () => api.POSTPAYMENTALL(fields('ye', 'ye'))),
     wx: () => payInBrowser('wx'),
     ali: () => payInBrowser('ali'),
     wechat_app: () =>

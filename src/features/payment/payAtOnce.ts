@@ -2,7 +2,6 @@ import { watch } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
-import { useSending } from '@/common/use/useSending'
 import { $user } from '@/common/user'
 import { showToast } from '@/platform/messages'
 import type { Outcome } from './executors'
@@ -31,40 +30,30 @@ watch(
 /**
  * For what is ordered and paid with coins in a single request, so that no order exists that could be paid again. When
  * no answer comes, the balance tells whether it was paid. If that shows only at the next attempt, nothing is sent and
- * the result is `free`. Nothing is sent either when the balance is too low, or while another page pays for the same.
+ * the result is `free`. Nothing is sent either when the balance is too low.
  */
-export function usePayAtOnce(name: string) {
-  const { isElsewhere, send: sendOnce } = useSending(`payAtOnce_${name}`)
-
-  async function attempt(price: number | string, send: () => Promise<Answer>): Promise<Outcome> {
-    const before = await readFen()
-    if (before === undefined) {
-      tellFailure(null)
-      return 'unsent'
-    }
-    const last = unheard.get(name)
-    unheard.delete(name)
-    if (last?.isPaid && last.uid === $user.userinfo.id) return 'free'
-    if (before < toFen(price)) return 'short'
-
-    const own = { uid: $user.userinfo.id, before, price: toFen(price) }
-    const reply = await send()
-    if (reply === null) {
-      if (hasFallen(own, await readFen())) return 'paid'
-      unheard.set(name, own)
-      showToast('还没有收到结果，请稍后再试，不会重复扣款')
-      return 'unheard'
-    }
-    if (reply.code === NOTHING_TO_PAY) return 'free'
-    if (reply.code === TOO_FEW_COINS || reply.code === TOO_FEW_COINS_AT_ONCE) return 'short'
-    return hasSucceeded(reply) ? 'paid' : 'refused'
+export async function payAtOnce(name: string, price: number | string, send: () => Promise<Answer>): Promise<Outcome> {
+  const before = await readFen()
+  if (before === undefined) {
+    tellFailure(null)
+    return 'unsent'
   }
+  const last = unheard.get(name)
+  unheard.delete(name)
+  if (last?.isPaid && last.uid === $user.userinfo.id) return 'free'
+  if (before < toFen(price)) return 'short'
 
-  return {
-    isElsewhere,
-    payAtOnce: async (price: number | string, send: () => Promise<Answer>): Promise<Outcome> =>
-      (await sendOnce(() => attempt(price, send))) ?? 'unsent',
+  const own = { uid: $user.userinfo.id, before, price: toFen(price) }
+  const reply = await send()
+  if (reply === null) {
+    if (hasFallen(own, await readFen())) return 'paid'
+    unheard.set(name, own)
+    showToast('还没有收到结果，请稍后再试，不会重复扣款')
+    return 'unheard'
   }
+  if (reply.code === NOTHING_TO_PAY) return 'free'
+  if (reply.code === TOO_FEW_COINS || reply.code === TOO_FEW_COINS_AT_ONCE) return 'short'
+  return hasSucceeded(reply) ? 'paid' : 'refused'
 }
 
 async function readFen() {
