@@ -27,7 +27,7 @@ test('the end of a call is told until the service agrees, and nobody has to read
   const { answers, asked } = fakeService({ [END]: new Response('', { status: 500 }) })
   tellEnd('tencent', 'end', { channel_name: 'r1', reason_type: 0 })
   await settled()
-  answers[END] = { code: 0, msg: '系统繁忙' }
+  answers[END] = { code: 406, msg: '系统繁忙' }
   await settled(1000)
   answers[END] = {}
   await settled(60_000)

@@ -70,7 +70,7 @@ export function askQuietly<Name extends Step, const S extends Shape | undefined 
 export async function tellEnd<Name extends 'end' | 'reject'>(vendor: CallVendor, step: Name, fields: CallSteps[Name]) {
   for (let pause = 1000; pause < 60_000; pause *= 2) {
     const reply = await askQuietly(vendor, step, fields)
-    if (reply?.code) return
+    if (reply?.code === 1) return
     await new Promise((done) => setTimeout(done, pause))
   }
 }
