@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { CallRoom } from '@/common/callRecords'
-import { ann, fakeService, settled, signIn, told } from '@/common/testing'
+import { ann, ben, fakeService, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { storage } from '@/platform/storage'
 import { currentCall, keepCall } from './records'
@@ -32,6 +32,17 @@ test('the end of a call is told until the service agrees, and nobody has to read
   answers[END] = {}
   await settled(60_000)
   expect([asked(END).length, told()]).toEqual([3, undefined])
+})
+
+test('nobody hangs up in the name of whoever signs in next', async () => {
+  vi.useFakeTimers()
+  signIn(ann)
+  const { asked } = fakeService({ 'rtc/Tencent/end': new Response('', { status: 500 }) })
+  tellEnd('tencent', 'end', { channel_name: 'r1', reason_type: 0 })
+  await settled()
+  signIn(ben, 'next')
+  await settled(60_000)
+  expect(asked('rtc/Tencent/end')).toHaveLength(1)
 })
 
 test('the call of the moment is kept for its page, and nothing on the phone opens its room', async () => {

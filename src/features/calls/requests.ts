@@ -64,11 +64,12 @@ export function askQuietly<Name extends Step, const S extends Shape | undefined 
 }
 
 /**
- * Whoever hangs up or declines has left already. The service is told until it agrees, also after the page has closed; no
- * phone rings for longer than a minute.
+ * Whoever hangs up or declines has left already. The service is told until it agrees, also after the page has closed, and
+ * only in their own name; no phone rings for longer than a minute.
  */
 export async function tellEnd<Name extends 'end' | 'reject'>(vendor: CallVendor, step: Name, fields: CallSteps[Name]) {
-  for (let pause = 1000; pause < 60_000; pause *= 2) {
+  const session = $user.getToken()
+  for (let pause = 1000; pause < 60_000 && $user.getToken() === session; pause *= 2) {
     const reply = await askQuietly(vendor, step, fields)
     if (reply?.code === 1) return
     await new Promise((done) => setTimeout(done, pause))
