@@ -5,6 +5,7 @@ import { compileWhole } from './scripts/compileWhole.ts'
 import { openWays } from './scripts/openWays.ts'
 import { ownScripts } from './scripts/ownScripts.ts'
 import { rpx } from './scripts/rpx.ts'
+import { smallEntry } from './scripts/smallEntry.ts'
 import { looseIcons, vantStyles } from './scripts/vantStyles.ts'
 import { withoutDoubles } from './scripts/withoutDoubles.ts'
 
@@ -42,6 +43,7 @@ export default defineConfig(({ mode }) => ({
     withoutDoubles(),
     openWays(),
     ownScripts(),
+    smallEntry(),
   ],
   // No component here, and none that we use of the kit, is written in options.
   define: { __VUE_OPTIONS_API__: 'false' },
