@@ -102,7 +102,6 @@ export const orders: Subject = {
         end_type: endType(goods),
         order_category: isCall(goods) ? 1 : 0,
         placing_phone: me.phone,
-        type: goods.way === 'text' ? 'W' : 'T',
       })
     }),
 

@@ -1,13 +1,12 @@
 import { done, refuse, signedIn } from '../engine/subject'
 import { providerOrder } from '../payments'
 import { cashierAddress, cashierForm, forBridge } from '../payments/cashier'
-import { findGoods } from '../prices/goods'
 import { findWare, type WareCode } from '../prices/wares'
 import { moveCoins } from '../wallet'
 import { createOrder, markPaid, type OrderKind } from './order'
 
 /** Deposits and coins have lists of their own. */
-const kinds: Partial<Record<string, OrderKind>> = { SLY: 3, JSBZY: 4, COURSE: 7 }
+const kinds: Partial<Record<WareCode, OrderKind>> = { SLY: 3, JSBZY: 4, COURSE: 7 }
 
 /** Creates an order for something that the service itself sells. */
 export const orderWare = (code: WareCode) =>
@@ -18,16 +17,15 @@ export const orderWare = (code: WareCode) =>
     return done({ order_id: order.order_id, pay_status: order.pay_status })
   })
 
-/** Ordered and paid in one request: with coins at once, otherwise by the provider's app. */
+/** A deposit, ordered and paid in one request: with coins at once, otherwise by the provider's app. */
 export const orderAtOnce = signedIn((call) => {
   const { fields, me, world } = call
-  const goods = findWare(world, fields.end_type) ?? findGoods(world, fields.service_id)
-  if (!goods) return refuse('该服务已下架')
+  const ware = findWare(world, fields.end_type)
+  if (!ware) return refuse('该服务已下架')
   if (fields.pay_type === 'wechat_mp' && !fields.openid) return refuse('请先授权', 4006)
   const isPaidWithCoins = fields.type === 'ye'
-  if (isPaidWithCoins && !moveCoins(world, me, -goods.price, goods.name)) return refuse('余额不足', 101)
-  const kind = goods.uid ? 1 : kinds[String(fields.end_type)]
-  const order = createOrder(world, me, goods, { count: 1, coupon_id: 0, kind })
+  if (isPaidWithCoins && !moveCoins(world, me, -ware.price, ware.name)) return refuse('余额不足', 101)
+  const order = createOrder(world, me, ware, { count: 1, coupon_id: 0 })
   if (isPaidWithCoins) {
     markPaid(call, order)
     return done()

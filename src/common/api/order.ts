@@ -34,19 +34,13 @@ export interface PaidOrderFields {
   cate: string
   mark_id: string
   chat_time: string
-  chat_id?: string
   end_type: string
   type: 'wx' | 'ali' | 'ye'
   pay_type: string
-  goods_id: string | 0
-  service_id?: string
+  goods_id: 0
   coupons_id: number | string
   openid: string
   client_type: number
-  placing_phone?: string
-  me_content?: string
-  day?: string
-  pc_num?: string
 }
 
 /** An order, with its buyer and its listener. */
