@@ -82,8 +82,8 @@ const browser = await chromium.launch({
   args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', '--allow-loopback-in-peer-connection'],
 })
 /** Rows that are measured in turn with what they are compared with. */
-const comparisons = { 'first page': measureStarts, 'first message': measureTaps }
-/** `npm run bench -- poster` measures only the rows that say so, `-- 'first message'` only these two. */
+const comparisons = { 'first page': measureStarts, 'first message after a tap': measureTaps }
+/** `npm run bench -- poster` measures only the rows that say so, `-- tap` also these two. */
 const word = process.argv[2] ?? ''
 const results: (Pick<Row, 'what' | 'unit'> & { limit?: number; figure: number })[] = []
 for (const [name, measure] of Object.entries(comparisons)) {

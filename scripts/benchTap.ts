@@ -5,8 +5,8 @@ import { openPhone, SLOWER } from './phoneWindow'
 const RUNS = 7
 /** So much longer than a page of plain text a chat may take. */
 const LIMIT = 2
-/** The files of a chat have come by then, as they have for whoever looks at a page before tapping. */
-const LOOK_MS = 2500
+/** So soon people tap what they have been waiting for. */
+const LOOK_MS = 1000
 
 interface Tap {
   from: string
@@ -20,8 +20,8 @@ const agreement: Tap = {
   to: '[data-page="pages/module_my/agreementdetails"] article',
 }
 const chat: Tap = {
-  from: 'pages/recommended/recommended',
-  row: '.row:has(.avatar)',
+  from: 'pages/utterance/utterance',
+  row: 'article .text',
   to: '[data-page="pages/module_utterance/chat"] article',
 }
 
@@ -37,7 +37,7 @@ export async function measureTaps(browser: Browser, url: string) {
   return [
     { what: `from the tap on an agreement to its text, ${slowed}`, unit: 'ms' as const, figure: text },
     {
-      what: `from the tap on a conversation to its first message, ${slowed}`,
+      what: `from the tap on a listener’s card to the first message, ${slowed}`,
       unit: 'ms' as const,
       limit: Math.round(text * LIMIT),
       figure: median(times.chat),
