@@ -23,7 +23,8 @@ export const tellUnheard = () => showToast('还没有收到支付结果，请再
 export async function goOn(where: string | undefined, paid: Paid) {
   switch (where) {
     case 'chat':
-      return backToChat(chatPath(paid))
+      // Whoever bought by a link that names no conversation finds it through the order.
+      return paid.mark_id ? backToChat(chatPath(paid)) : pages.replace('pages/module_my/order')
     case 'utterance':
       events.emit('inithelpPay', {})
       return pages.switchTab('pages/utterance/utterance')

@@ -127,6 +127,17 @@ test('a paid call leads back into its chat, which hears of it; without one benea
   events.off('initChatPay', told)
 })
 
+test('whoever has bought by a link that names no conversation is led to the order', async () => {
+  const { order } = await openOrder({}, { fid: '', mark_id: '' })
+  order.method = 'balance'
+  vi.useFakeTimers()
+  order.submit()
+  await settled(1200)
+  order.finish()
+  await settled(1600)
+  expect(paths()).toEqual(['pages/home/home', 'pages/module_my/order'])
+})
+
 test('cancelled at WeChat and left, but paid: the next visit finds it, orders nothing anew and leads into the chat', async () => {
   vi.spyOn(appPayment, 'pay').mockResolvedValue(false)
   const status = (pay_status: number) => ({ data: { order_data: { order: { pay_status } } } })
