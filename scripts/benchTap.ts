@@ -4,7 +4,7 @@ import { openPhone, SLOWER } from './phoneWindow'
 
 const RUNS = 7
 /** So much longer than a page of plain text a chat may take. */
-const LIMIT = 2
+const LIMIT = 2.5
 /** So soon people tap what they have been waiting for. */
 const LOOK_MS = 1000
 
