@@ -4,17 +4,20 @@ import { DAY_S, nowInSeconds } from '../engine/time'
 import type { Person } from '../engine/world'
 import { listenersOf } from '../listeners/listener'
 import { statusOf } from '../listeners/rest'
+import { sellsMinutes } from '../prices'
 
 declare module '../engine/world' {
   interface Person {
     /** Has taken what newcomers get, or turned it down. */
     isWelcomed?: boolean
-    /** What the home tab has for them besides. */
-    offers?: { coupons?: boolean; invitation?: boolean; questions?: boolean }
+    /** What the app has for them besides. */
+    offers?: { coupons?: boolean; invitation?: boolean; questions?: boolean; listener?: boolean }
   }
 }
 
-/** What the home tab offers by itself. */
+const POPUP_DELAY_S = 8
+
+/** What the app offers by itself. */
 export const offers: Subject = {
   paths: {
     'coupon/CouponTemplate/getNewUser': ({ me }) =>
@@ -43,11 +46,24 @@ export const offers: Subject = {
       const list = free.slice(0, 3).map(({ headimg, nickname }) => ({ headimg, nickname }))
       return done({ status: 1, pop_time: 10, tip: '现在有空的倾听师', count: free.length, list })
     }),
+    'teacher/Teacher/getPopRec': signedIn(({ me, world }) => {
+      const free = listenersOf(world).filter((one) => sellsMinutes(one) && statusOf(one) === 1)
+      const teacher =
+        free.find(({ listener }) => listener.subjects.some((one) => me.problems?.includes(one))) ?? free[0]
+      if (!teacher || !me.offers?.listener) return done({ status: 0 })
+      const { id, headimg, nickname, listener } = teacher
+      const label = listener.subjects.map((topiclabel) => ({ topiclabel }))
+      return done({
+        status: 1,
+        pop_time: POPUP_DELAY_S,
+        teacher: { id, headimg, nickname, label, help_count: listener.helped },
+      })
+    }),
     'user/UserTag/checkTagQuestion': signedIn(({ me }) => done({ status: 0, open: me.offers?.questions ? 1 : 0 })),
   },
   scenes: {
     offers(world) {
-      world.people[15].offers = { coupons: true, invitation: true, questions: true }
+      world.people[15].offers = { coupons: true, invitation: true, questions: true, listener: true }
       world.switches = { ...world.switches, teen_pop: true, teen_pop_status: true }
     },
   },
