@@ -1,8 +1,9 @@
 import { api } from '@/common/api'
 import { hasNewSession } from '@/common/api/outcome'
-import type { Answer } from '@/common/api/reply'
+import type { Answer, Reply } from '@/common/api/reply'
 import { tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
+import { newestAnswer } from '@/common/use/newest'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
 import { type Login, nobody, type Session } from '@/common/user/types'
@@ -32,44 +33,34 @@ export function showBlocked(content: string) {
 }
 
 /**
- * Log-ins are numbered as they are asked for. On a weak network people try once more before the answer has come: then the
- * service lets them in twice, and knows only the later session.
+ * Waits for a log-in that is being asked for. False when the reply brings no session, and the person has been told why. Also
+ * when it is late: on a weak network people try once more before the answer has come, and of the sessions that the service
+ * gives them it knows only the newest. Nobody else's place is taken either.
  */
-let lastAsked = 0
-let lastEntered = 0
+export const [readLogin] = newestAnswer(
+  async (
+    isWanted,
+    asking: Promise<Answer<Login>>,
+    tellBlocked: typeof showBlocked = showBlocked,
+  ): Promise<false | (Reply & { data: Session })> => {
+    const before = $user.token
+    const reply = await asking
+    const { token, user, openid } = reply?.data ?? {}
+    const isSamePerson = user && idOf(user) === $user.userinfo.id
+    if (!isWanted() || (hasNewSession(before) && !isSamePerson)) return false
 
-/** What all ways to log in share. */
+    if (!reply) tellFailure(reply)
+    else if (reply.code === BLOCKED) tellBlocked(reply.msg)
+    else if (token && user) return { ...reply, data: { token, user, openid } }
+    else showToast(reply.msg)
+    return false
+  },
+)
+
+/** The end that all ways to log in share. */
 export function useLogin() {
   const page = usePage()
   const leaveLater = useLeaveLater()
-  const before = $user.token
-  let own = 0
-
-  /** Comes before whatever asks for a log-in. */
-  function begin() {
-    own = ++lastAsked
-  }
-
-  /** Somebody has got in another way since: a reply takes nobody's place but that of their own earlier log-in. */
-  function isLate(reply: Answer<Login>) {
-    const user = reply?.data?.user
-    const isNext = own > lastEntered && user && idOf(user) === $user.userinfo.id
-    return hasNewSession(before) && !isNext
-  }
-
-  /**
-   * What a reply to a log-in brings. Nothing when it is late, or there is no session in it; then the person has been told
-   * why.
-   */
-  function readLogin(reply: Answer<Login>, tellBlocked = showBlocked): Session | undefined {
-    if (isLate(reply)) return
-    if (!reply) return void tellFailure(reply)
-    if (reply.code === BLOCKED) return void tellBlocked(reply.msg)
-    const { token, user, openid } = reply.data ?? {}
-    if (!token || !user) return void showToast(reply.msg)
-    lastEntered = own
-    return { token, user, openid }
-  }
 
   /** Signs the person in on this phone, connects anew and leaves the page. */
   async function completeLogin({ token, user }: Session, { toast, leave, delay, ...ending }: Ending) {
@@ -100,7 +91,7 @@ export function useLogin() {
     else if (page.isTop()) await parkLogin(login)
   }
 
-  return { begin, readLogin, completeLogin, completeProviderLogin, leaveLater }
+  return { completeLogin, completeProviderLogin, leaveLater }
 }
 
 const idOf = ({ id, uid }: Session['user']) => id || uid || 0

@@ -87,7 +87,8 @@ test.each([
   ['session', { data: { token: 'late', user: ann } }],
   ['refusal', { code: 405, msg: '账号已被封禁' }],
 ])('a late %s changes nothing for somebody who has got in another way since', async (_, reply) => {
-  const late = () => {
+  const late = async () => {
+    await Promise.resolve()
     signIn(ben, 'second')
     return reply
   }
@@ -122,11 +123,8 @@ test('whoever goes back and opens the form anew is in with the first one', async
   expect([$user.token, paths()]).toEqual(['new', ['pages/home/home']])
 })
 
-test.each([
-  ['together', 1990],
-  ['one after the other', 500],
-  ['the other way round', 3000],
-])('whoever tries once more, since no answer comes, is in with that, also when both are answered %s', async (_, ms) => {
+/** No answer comes, so the person opens the form anew and sends it once more. */
+async function logInTwice(firstMs: number, secondMs: number) {
   const after = (ms: number, reply: object) => () => new Promise<object>((done) => setTimeout(done, ms, reply))
   const entry = (token: string) => ({ data: { token, user: ann } })
   const forms: ReturnType<typeof useLoginForm>['form'][] = []
@@ -143,11 +141,28 @@ test.each([
     form.submit()
     return settled()
   }
-  await submit('first', ms)
+  await submit('first', firstMs)
   pages.back()
   pages.push('pages/login/login')
   await settled(100)
-  await submit('second', 1900)
+  await submit('second', secondMs)
+}
+
+test.each([
+  ['together', 1990],
+  ['one after the other', 500],
+  ['the other way round', 3000],
+])('whoever logs in twice is in with the second one, also when both are answered %s', async (_, ms) => {
+  await logInTwice(ms, 1900)
   await settled(4000)
   expect([$user.token, dialog.value]).toEqual(['second', undefined])
+})
+
+test('whoever has logged out since is not let in again by the first one', async () => {
+  await logInTwice(3000, 100)
+  await settled(500)
+  expect($user.token).toBe('second')
+  $user.setUserInfoStorage(false)
+  await settled(4000)
+  expect([$user.token, dialog.value]).toEqual(['', undefined])
 })

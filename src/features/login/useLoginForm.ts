@@ -10,7 +10,7 @@ import { onLoad, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { backUrl } from './backUrl'
 import { describeClient } from './client'
-import { useLogin } from './useLogin'
+import { readLogin, useLogin } from './useLogin'
 import { useSmsCode } from './useSmsCode'
 
 type Mode = 'phone' | 'password'
@@ -18,7 +18,7 @@ type Mode = 'phone' | 'password'
 /** Logging in with a number and either a code by SMS or the password. `mayEnter` tells the person when it says no. */
 export function useLoginForm(mayEnter: () => boolean) {
   const { title } = usePage()
-  const { begin, readLogin, completeLogin, leaveLater } = useLogin()
+  const { completeLogin, leaveLater } = useLogin()
   const mode = ref<Mode>('phone')
 
   const form = useForm({
@@ -29,15 +29,14 @@ export function useLoginForm(mayEnter: () => boolean) {
       [mode.value !== 'password' || password, 'password', '请输入密码'],
     ],
     mayGo: mayEnter,
-    async send({ phone, code, invite_code }): Promise<Answer<Login>> {
-      begin()
+    async send({ phone, code, invite_code }): Promise<Answer<Session>> {
       const client = await describeClient()
-      if (mode.value === 'phone') return api.POSTLOGINPHONE({ phone, code, invite_code, ...client }, Login)
+      if (mode.value === 'phone') return readLogin(api.POSTLOGINPHONE({ phone, code, invite_code, ...client }, Login))
       // It goes as it was typed, blanks included.
       const { password } = form.fields
-      return api.POSTPCLOGIN({ phone, password, ...client }, Login)
+      return readLogin(api.POSTPCLOGIN({ phone, password, ...client }, Login))
     },
-    isTaken: (reply) => readLogin(reply) !== undefined,
+    isTaken: Boolean,
     onTaken: ({ msg, data }) => completeLogin(data as Session, { toast: msg, leave: backUrl, delay: 1000 }),
   })
   const sms = useSmsCode({ type: 'login', phone: () => form.fields.phone, takesAnyNumber: true })

@@ -8,7 +8,7 @@ import { type Authorisation, oneTap } from '@/platform/vendors/oneTap'
 import { appConfig } from '@/settings'
 import { backUrl } from './backUrl'
 import { agreeToTerms, describeClient } from './client'
-import { showBlocked, useLogin } from './useLogin'
+import { readLogin, showBlocked, useLogin } from './useLogin'
 
 interface CloudAnswer {
   result: { code: number; message: string; data: unknown }
@@ -17,7 +17,7 @@ interface CloudAnswer {
 /** The carrier knows the phone's own number: one tap on its screen and the person is in. */
 export function useOneTap(isOneTapOpen: Ref<boolean>) {
   const page = usePage()
-  const { begin, readLogin, completeLogin } = useLogin()
+  const { completeLogin } = useLogin()
   const hasOneTap = ref(false)
 
   onLoad(async () => {
@@ -47,15 +47,13 @@ export function useOneTap(isOneTapOpen: Ref<boolean>) {
 
   async function enter(authorisation: Authorisation) {
     agreeToTerms()
-    begin()
     try {
-      const { code, message: msg, data } = await askCloud(authorisation)
-      const login = readLogin({ code, msg, data: code === 1 ? readAs(Login, data) : undefined }, (reason) => {
+      const login = await readLogin(askCloud(authorisation), (reason) => {
         oneTap.close()
         showBlocked(reason)
       })
       if (!login) return
-      await completeLogin(login, { toast: msg, leave: backUrl, delay: 1000 })
+      await completeLogin(login.data, { toast: login.msg, leave: backUrl, delay: 1000 })
     } catch (error) {
       await page.showModal({ title: '登录失败', content: (error as Error).message, showCancel: false })
     }
@@ -77,5 +75,6 @@ async function askCloud(authorisation: Authorisation) {
     XAppPackage: $user.XAppPackage,
   })
   if (!answer) throw new Error('网络异常，请稍后再试')
-  return answer.result
+  const { code, message: msg, data } = answer.result
+  return { code, msg, data: code === 1 ? readAs(Login, data) : undefined }
 }

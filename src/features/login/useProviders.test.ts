@@ -46,7 +46,7 @@ test('Apple hears nothing of the phone, and a person who cancels changes nothing
   await page.enterWith('qq')
   expect([sent.length, told()]).toEqual([before, undefined])
 
-  await page.enterWithApple()
+  await page.enterWith('apple')
   const fields = { authorizationCode: 'a', identityToken: 'b', user: 'c' }
   const install = { invite_code: '', source_channel: 0, package_name: 'app.velqa' }
   expect(asked('user/UserAuth/appleIdLogin')).toEqual([{ ...fields, ...install }])

@@ -8,11 +8,11 @@ import { storage } from '@/platform/storage'
 import { login } from '@/platform/vendors/login'
 import { backUrl } from './backUrl'
 import { describeClient } from './client'
-import { useLogin } from './useLogin'
+import { readLogin, useLogin } from './useLogin'
 
 /** Logging in with an account of WeChat, QQ or Apple that this phone knows. */
 export function useProviders(mayEnter: () => boolean) {
-  const { begin, readLogin, completeProviderLogin } = useLogin()
+  const { completeProviderLogin } = useLogin()
   const hasWechat = ref(false)
   const hasQq = ref(false)
 
@@ -21,25 +21,24 @@ export function useProviders(mayEnter: () => boolean) {
     hasQq.value = await login.isAvailable('qq')
   })
 
-  /** A person who cancels, or a provider that fails, leaves the page as it was. */
-  async function enter(authorise: () => Promise<Answer<Login> | undefined>) {
-    if (!mayEnter()) return
-    begin()
-    const reply = await authorise()
-    const entry = reply !== undefined && readLogin(reply)
-    if (entry) await completeProviderLogin(entry, { pay_openid: entry.user.pay_openid ?? '', leave: backUrl })
+  async function enter(asking: Promise<Answer<Login>>) {
+    const reply = await readLogin(asking)
+    if (!reply) return
+    const pay_openid = reply.data.user.pay_openid ?? ''
+    await completeProviderLogin(reply.data, { pay_openid, leave: backUrl })
   }
 
+  /** A person who cancels, or a provider that fails, leaves the page as it was. */
   const ways = {
     async weixin() {
       const code = await login.wechat()
-      return code
-        ? api.POSTWECHAWXAPP({ code, invite_code: inviteCode(), ...(await describeClient()) }, Login)
-        : undefined
+      if (!code) return
+      await enter(api.POSTWECHAWXAPP({ code, invite_code: inviteCode(), ...(await describeClient()) }, Login))
     },
     async qq() {
       const granted = await login.qq()
-      return granted && api.POSTQQAUTHAPP({ ...granted, invite_code: inviteCode(), ...(await describeClient()) }, Login)
+      if (!granted) return
+      await enter(api.POSTQQAUTHAPP({ ...granted, invite_code: inviteCode(), ...(await describeClient()) }, Login))
     },
     async apple() {
       const granted = await login.apple()
@@ -48,15 +47,16 @@ export function useProviders(mayEnter: () => boolean) {
       const { source_channel, XAppPackage: package_name } = $user
       const shown = { user, invite_code: inviteCode(), source_channel, package_name }
       $user.createFrontLog('客户端成功获取授权临时票据3', [shown])
-      return api.POSTAPPLEIDLOGIN({ authorizationCode, identityToken, ...shown }, Login)
+      await enter(api.POSTAPPLEIDLOGIN({ authorizationCode, identityToken, ...shown }, Login))
     },
   }
 
   return {
     hasWechat,
     hasQq,
-    enterWith: (provider: 'weixin' | 'qq') => enter(ways[provider]),
-    enterWithApple: () => enter(ways.apple),
+    async enterWith(provider: keyof typeof ways) {
+      if (mayEnter()) await ways[provider]()
+    },
   }
 }
 

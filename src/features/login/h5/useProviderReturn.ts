@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import type { Login } from '@/common/user/types'
-import { useLogin } from '@/features/login/useLogin'
+import { readLogin, useLogin } from '@/features/login/useLogin'
 import { showLoading, showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
 import { type Address, pages } from '@/platform/pages/stack'
@@ -20,7 +20,7 @@ export interface Road {
 
 /** The browser is back from a provider with a code: it becomes a session, once. */
 export function useProviderReturn({ ask, blockedMs, endsAtHome }: Road) {
-  const { readLogin, completeProviderLogin } = useLogin()
+  const { completeProviderLogin } = useLogin()
   const leaveLater = useLeaveLater()
   const hasFailed = ref(false)
 
@@ -31,11 +31,9 @@ export function useProviderReturn({ ask, blockedMs, endsAtHome }: Road) {
 
   async function enter(code: string, journey: Journey) {
     const endLoading = showLoading('正在登录', { mask: true })
-    const reply = await ask(describeReturn(code, journey), journey)
-    endLoading()
-
     let isBlocked = false
-    const login = readLogin(reply, (reason) => {
+    const asking = ask(describeReturn(code, journey), journey).finally(endLoading)
+    const login = await readLogin(asking, (reason) => {
       isBlocked = true
       showToast(reason)
       // The home tab shows the reason once more.
@@ -44,13 +42,13 @@ export function useProviderReturn({ ask, blockedMs, endsAtHome }: Road) {
     })
     if (login) {
       const target = (!endsAtHome && journey.from) || 'pages/home/home'
-      await completeProviderLogin(login, {
-        pay_openid: login.openid ?? '',
+      await completeProviderLogin(login.data, {
+        pay_openid: login.data.openid ?? '',
         isInBrowser: true,
         leave: () => pages.relaunch(target as Address),
       })
     }
-    return isBlocked || login !== undefined
+    return isBlocked || login !== false
   }
 
   return { hasFailed, openLogin }
