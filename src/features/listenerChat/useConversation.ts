@@ -85,10 +85,12 @@ export function useConversation() {
   }))
 
   // Each frame, show and tap asks for these two: an older answer takes back neither a newer one nor what was done here.
+  // A refusal brings nothing, so it does not keep an older answer out either.
   const [readRecord, outdateRecord] = newestAnswer(async (isWanted) => {
     const { mark_id } = room
     const reply = await api.POSTGETMARKDATA({ fid: room.to_userinfo.id, mark_id }, MarkData)
-    if (!reply?.data || !isWanted() || mark_id !== room.mark_id) return reply
+    if (!reply?.data) return reply && false
+    if (!isWanted() || mark_id !== room.mark_id) return reply
     const { button, status_v2 = -1, note, sock_online } = reply.data
     room.chatMarkData = reply.data
     room.partnerStatus = STATUS_TEXTS[status_v2] ?? ''
@@ -100,13 +102,17 @@ export function useConversation() {
   const relation = useRelation(
     () => room.to_userinfo,
     () => room.chatMarkData,
-    outdateRecord,
+    () => {
+      outdateRecord()
+      readRecord()
+    },
   )
 
   const [readOrders] = newestAnswer(async (isWanted) => {
     const { mark_id } = room
     const reply = await api.POSTCHATGETORDERDATA({ mark_id }, MarkOrder)
-    if (!reply?.data || !isWanted() || mark_id !== room.mark_id) return reply
+    if (!reply?.data) return reply && false
+    if (!isWanted() || mark_id !== room.mark_id) return reply
     const { text_order, package_text_order, text_pause_order, call = {}, video } = reply.data
     room.textOrder = { endsAt: text_order?.msg || '', package: package_text_order ?? {} }
     room.canPause = text_pause_order?.pause_button ? 1 : 0

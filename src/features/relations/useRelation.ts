@@ -20,9 +20,9 @@ export type Relation = Shaped<typeof Relation>
 /**
  * The buttons that follow, block or remember a person. The state is kept in the record that the page has read, so that
  * all who show it agree; `relation` finds that record, which may have been replaced meanwhile. Where it is read again and
- * again, `outdate` keeps what was asked for before a change from taking that back.
+ * again, `reread` does so after a change, and keeps what was asked for before from taking that back.
  */
-export function useRelation(partner: () => { id: number }, relation: () => Relation, outdate = () => {}) {
+export function useRelation(partner: () => { id: number }, relation: () => Relation, reread = () => {}) {
   /** `send` gives the words for the success, or undefined when the service has not agreed. */
   function toggle(name: keyof Relation, send: (id: number, isOn: boolean) => Promise<string | undefined>) {
     const [run] = useOneAtATime(async () => {
@@ -30,7 +30,7 @@ export function useRelation(partner: () => { id: number }, relation: () => Relat
       const isOn = !relation()[name]
       const success = await send(id, isOn)
       if (success === undefined) return
-      outdate()
+      reread()
       if (id === partner().id) relation()[name] = isOn
       showToast(success, { icon: 'success' })
     })
