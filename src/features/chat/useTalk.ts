@@ -53,7 +53,9 @@ interface Conversation {
 
 /** One conversation from opening its page to closing it, whoever the partner is. */
 export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands) {
-  const { toBottom, isAtEnd, readRecord = () => {}, readOrders = () => {}, leave = leavePage } = hands
+  const { toBottom, isAtEnd, leave = leavePage } = hands
+  const readRecord = orAll(hands.readRecord)
+  const readOrders = orAll(hands.readOrders)
   const page = usePage<'pages/module_utterance/chat' | 'pages/module_utterance/chat_kefu'>()
   const scope = usePageScope()
   const state = ref<'loading' | 'ready' | 'failed' | 'offline'>('loading')
@@ -204,6 +206,15 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     forgetMissing = scope.timeout(() => {
       if (page.visible.value && mark_id === room.mark_id) readParts(missing, tries + 1)
     }, RETRY_MS * tries)
+  }
+
+  /** For what frames tell of. When nothing is heard of it, all is read once more: what runs and is paid for must be seen. */
+  function orAll(read?: () => unknown) {
+    return async () => {
+      if ((await read?.()) !== null) return
+      forgetMissing()
+      forgetMissing = scope.timeout(refreshOnTop, RETRY_MS)
+    }
   }
 
   const refresh = together(async () => {

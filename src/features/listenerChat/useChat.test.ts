@@ -372,6 +372,19 @@ test('a service whose payment arrives late runs at once in the open chat', async
   await vi.waitFor(() => expect(chat.room.userCall?.call_status).toBe(true))
 })
 
+test('what runs in an open chat since a moment ago stands there, also when the first answer about it gets lost', async () => {
+  const { chat } = await openChat()
+  vi.useFakeTimers()
+  const ORDERS = 'order/Order/getMarkOrder'
+  service.answers[ORDERS] = () => {
+    service.answers[ORDERS] = { data: { text_order: { msg: '600' } } }
+    return new Response('', { status: 502 })
+  }
+  events.emit('UserChat', { type: 'pay', msg: 'ok' })
+  await settled(3000)
+  expect(chat.room.textOrder.endsAt).toBe('600')
+})
+
 test('whoever left before their payment arrived reads in the chat that it has, once, and not at the next purchase', async () => {
   const left = { payTWtype: 2, request: '{}', method: 'wechat_app', since: Date.now() } as const
   storage.set('openPayments', {
