@@ -46,6 +46,8 @@ test('a switch that is refused goes back and leaves the typed prices; both ways 
   await page.getByRole('tab', { name: '固定套餐' }).tap()
   const calls = page.getByRole('switch', { name: '语音套餐' })
   await price(page, '一周文字套餐价格').fill('49')
+  // Whoever writes while the page still turns sees all of it.
+  await expect(page.getByText('一周文字套餐')).toBeInViewport({ ratio: 1 })
   // The keyboard's own button only puts it away.
   await price(page, '一周文字套餐价格').press('Enter')
   await calls.tap()
