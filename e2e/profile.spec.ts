@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { button, choosePicture, expectPage, field, push } from './steps'
+import { button, choosePicture, expectPage, field, held, push } from './steps'
 
 test('a new name and head wait for their review; a refused one is corrected, and then others see both', async ({
   open,
@@ -66,5 +66,20 @@ test('who goes back while their place is being saved stays where they went', asy
   await button(page, '返回').tap()
   await saved
   await page.clock.runFor(2000)
+  await expectPage(page, 'pages/module_my/qsinformation')
+})
+
+test('a day of birth that has been confirmed is neither changed nor taken back while it is being saved', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 15, path: 'pages/module_my/qsinformation' })
+  await page.getByText('出生日期').tap()
+  await service.control('reply', { path: 'setBirthday', delay: 1000 })
+  await button(page, '确认').tap()
+  await expect(held(page).getByText('1995')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('dialog', { name: '出生日期' })).toBeVisible()
+  await expect(page.getByRole('dialog', { name: '出生日期' })).toHaveCount(0)
   await expectPage(page, 'pages/module_my/qsinformation')
 })

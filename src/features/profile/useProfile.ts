@@ -136,7 +136,7 @@ export function useProfile() {
     if (isSaved) finish(kind)
   })
 
-  const [saveBirthday] = useOneAtATime(async (birthday: string) => {
+  const [saveBirthday, isDating] = useOneAtATime(async (birthday: string) => {
     if (await change('birthday', birthday, api.POSTBIRTHDAY({ birthday }))) finish('birthday')
   })
 
@@ -150,6 +150,7 @@ export function useProfile() {
     isNaming,
     isWriting,
     isPlacing,
+    isDating,
     saveNickname,
     saveIntroduction,
     changeHead,
