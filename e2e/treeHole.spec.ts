@@ -97,3 +97,18 @@ test('a post that could not be deleted is still there', async ({ open }) => {
   await setNetwork(page, 'wifi')
   await expect(page.getByText('分手第十六天')).toBeVisible()
 })
+
+test('whoever reads their post once more while it is sent is not taken away from it by a refusal', async ({
+  open,
+  service,
+}) => {
+  const page = await open({ user: 15, path: 'pages/module_mind/release' })
+  await page.setViewportSize({ width: 375, height: 400 })
+  await field(page, '请输入树洞信息').fill('今晚睡不着。')
+  await service.control('reply', { path: 'Help/create', code: 0, msg: '请稍后再试', delay: 1000 })
+  await button(page, '发布').tap()
+  const words = page.getByPlaceholder('请输入树洞信息')
+  await words.scrollIntoViewIfNeeded()
+  await expect(button(page, '发布')).toBeFocused()
+  await expect(words).toBeInViewport()
+})

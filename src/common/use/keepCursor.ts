@@ -3,7 +3,7 @@ import { usePage } from '@/platform/pages/page'
 
 /**
  * Fields that are `inert` lose the cursor. As soon as they can be used again it is back where it was, unless the person
- * has moved on.
+ * has moved on. What they are reading by then stays in sight.
  */
 export function keepCursor(isInert: Ref<boolean>) {
   const page = usePage()
@@ -12,7 +12,8 @@ export function keepCursor(isInert: Ref<boolean>) {
     if (isNow) place = document.activeElement
     else {
       await nextTick()
-      if (page.isTop() && document.activeElement === document.body) (place as HTMLElement).focus()
+      if (page.isTop() && document.activeElement === document.body)
+        (place as HTMLElement).focus({ preventScroll: true })
     }
   })
 }
