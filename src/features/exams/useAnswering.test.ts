@@ -97,7 +97,7 @@ test('whoever leaves is asked; by one more back, and without a network, they go,
   expect(storage.get('formDraft_exam_E1')).toMatchObject({ progress: { marks: [2] } })
 })
 
-test('whatever has come above meanwhile stays there; the report opens once they are back', async () => {
+test('whatever has come above meanwhile stays there; the report opens once they are back, and until then nothing changes', async () => {
   let hear = () => {}
   const { exam } = await begin({}, { [SAVE]: () => new Promise((resolve) => (hear = () => resolve({ code: 1 }))) })
   for (let step = 0; step < 3; step++) await exam.next()
@@ -106,7 +106,7 @@ test('whatever has come above meanwhile stays there; the report opens once they 
   await pages.push('pages/login/login')
   hear()
   await settled()
-  expect(pages.top?.path).toBe('pages/login/login')
+  expect([pages.top?.path, exam.isSaving]).toEqual(['pages/login/login', true])
   await pages.back()
   await submitted
   expect(pages.top?.path).toBe('pages/module_home/exam/results')

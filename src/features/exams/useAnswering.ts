@@ -128,9 +128,9 @@ export function useAnswering() {
     return true
   })
 
-  async function submit() {
+  const [submit, isSubmitting] = useOneAtATime(async () => {
     if (await save(0)) await leaveLater(() => pages.replace('pages/module_home/exam/results', { order_sn }), 0)
-  }
+  })
 
   onBack(() => {
     if (isSaved || isSaving.value || !form.progress.answers.length) return false
@@ -159,7 +159,9 @@ export function useAnswering() {
   return reactive({
     state: computed(() => (draft.isElsewhere.value ? 'sending' : state.value)),
     ...{ load, questions, question, place, mark, isLast },
-    ...{ choose, next, previous, submit, isSaving },
+    ...{ choose, next, previous, submit },
+    /** Also until the report has opened. */
+    isSaving: computed(() => isSaving.value || isSubmitting.value),
     isTurning: computed(() => isAdvancing.value || isReturning.value),
   })
 }
