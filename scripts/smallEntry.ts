@@ -19,7 +19,7 @@ export const smallEntry = (): Plugin => ({
       const size = found.reduce((sum, [, file]) => sum + gzipSync(readFileSync(join(dir, file))).length, 0) / 1000
       const text = `entry, compressed: ${size.toFixed(1)} KB of ${what}, at most ${most}`
       if (found.length > 0 && size <= most) this.info(text)
-      else this.error(text)
+      else this.error(`${text}. What only some pages need must not be imported by what src/main.ts imports.`)
     }
   },
 })
