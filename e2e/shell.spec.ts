@@ -51,18 +51,22 @@ for (const platform of ['android', 'ios'] as const) {
   })
 }
 
-test('android: who comes back from WeChat without its answer can try again', async ({ browserOfOne }) => {
+test('android: who comes back from WeChat without its answer, or never got there, can try again', async ({
+  browserOfOne,
+}) => {
   await insideShell(browserOfOne, 'android', { 'Phone.hasApp': { isThere: true }, 'CapacitorWechat.auth': null })
   const page = await browserOfOne.newPage()
   await page.clock.install()
   await page.goto('/#/pages/login/login')
   await agree(page)
   const wechat = button(page, '微信登录')
-  await wechat.click()
-  await expect.poll(() => asked(page, 'CapacitorWechat.auth')).toHaveLength(1)
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-  await page.clock.fastForward(3000)
-  await expect(wechat).toHaveAttribute('aria-busy', 'false')
+  for (const [attempt, waitMs] of [3000, 18_000].entries()) {
+    await wechat.click()
+    await expect.poll(() => asked(page, 'CapacitorWechat.auth')).toHaveLength(attempt + 1)
+    if (attempt === 0) await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+    await page.clock.fastForward(waitMs)
+    await expect(wechat).toHaveAttribute('aria-busy', 'false')
+  }
 })
 
 test('android: the back key closes a page; on a tab it shows the phone’s home screen', async ({ browserOfOne }) => {

@@ -38,12 +38,21 @@ interface Phone {
 
 export const phone = registerPlugin<Phone>('Phone')
 
-/** Resolves when the person is back from another app. */
+/** An app that has not opened by then does not: the phone may have asked first, and the person refused. */
+const LONGEST_START_MS = 15_000
+
+/** Resolves when the person is back from another app, or has never got there. */
 export const nextReturn = () =>
   new Promise<void>((resolve) => {
-    document.addEventListener('visibilitychange', function follow() {
-      if (document.visibilityState !== 'visible') return
+    const timer = setTimeout(end, LONGEST_START_MS)
+    document.addEventListener('visibilitychange', follow)
+
+    function follow() {
+      clearTimeout(timer)
+      if (document.visibilityState === 'visible') end()
+    }
+    function end() {
       document.removeEventListener('visibilitychange', follow)
       resolve()
-    })
+    }
   })
