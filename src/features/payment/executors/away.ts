@@ -7,19 +7,21 @@ import type { Outcome } from '.'
 const LONGEST_WAY_MS = 30_000
 
 /**
- * Leaves for a provider's page, which later opens the app anew. So this only ends if the window does not get away, or
- * if the browser brings this page back just as it was.
+ * Leaves for a provider's page, which later opens the app anew. So this only ends if the window does not get away, if a
+ * back that closes the sheet calls it back, or if the browser brings this page back just as it was.
  */
 export async function goElsewhere(go: (() => void) | undefined): Promise<Outcome> {
   if (!go) {
     tellFailure(false)
     return 'unsent'
   }
-  expectReturnTo(pages.top?.url ?? '')
+  const sheet = pages.top
+  expectReturnTo(sheet?.url ?? '')
   go()
   await new Promise((resolve) => {
     setTimeout(resolve, LONGEST_WAY_MS)
     addEventListener('pageshow', resolve, { once: true })
+    sheet?.gone.addEventListener('abort', resolve)
   })
   return 'returned'
 }

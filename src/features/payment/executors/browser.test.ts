@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { fakeService, openPageWith, signIn } from '@/common/testing'
 import { app } from '@/platform/app'
+import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { wechatBridge } from '@/platform/vendors/wechatBridge'
 import { executors } from '.'
@@ -45,4 +46,10 @@ test('who leaves for the provider’s page leaves behind what pages on the way b
   dispatchEvent(new Event('pageshow'))
   expect(await outcome).toBe('returned')
   expect(storage.get('window_paying')).toBeUndefined()
+
+  const again = executors.wx(order)
+  await vi.waitFor(() => expect(left).toHaveBeenCalledTimes(2))
+  // Before that page has come.
+  pages.back()
+  expect(await again).toBe('returned')
 })
