@@ -10,8 +10,9 @@ import { openPayments } from './openPayments'
 import { askUntilKnown, PayStatus, readOrderStatus } from './orderStatus'
 import { readRechargeStatus } from './rechargeStatus'
 
-// A sheet tells what has become of its order. When it has gone before that, the person reads it wherever they are, once:
-// from the next sheet for the same, from `comeBack` behind a provider's page, or else from `tellLate`.
+// A sheet tells what has become of its order. Whoever has left it before that, and has paid, reads so once: in the next
+// sheet for the same, behind a provider's page from `comeBack`, or else from `tellLate`, wherever they are. After a reload
+// it waits for that sheet, or for the chat in which the purchase was made.
 
 /** What the sheets that are there sell, by name. */
 const onSale = new Set<string>()
