@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { ben, confirm, fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { leaveAccount } from '@/common/user/leave'
+import { setForeground } from '@/platform/app'
 import { events } from '@/platform/events'
 import { dialog } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
@@ -168,6 +169,23 @@ test('who comes back from WeChat without its answer is not told that it failed b
   answers[DETAILS] = status(1)
   await settled(700)
   expect([told(), onPaid.mock.calls.length]).toEqual([undefined, 1])
+})
+
+test('who was told that it failed because WeChat opened so late, and pays there all the same, reads so once they are back', async () => {
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(undefined)
+  const onPaid = vi.fn()
+  const { pay, stage, answers } = await openSheet(
+    { 'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } }, [DETAILS]: status(2) },
+    { readStatus: readOrderStatus, onPaid },
+  )
+  pay('wechat_app', text)
+  await settled(4000)
+  expect([stage.value, told()]).toEqual(['ready', '支付失败，请重新支付'])
+  setForeground(false)
+  answers[DETAILS] = status(1)
+  setForeground(true)
+  await settled()
+  expect(onPaid).toHaveBeenCalledOnce()
 })
 
 test('whoever leaves while coins are on their way is not held up, and reads wherever they are that they have paid', async () => {

@@ -170,7 +170,9 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   /** The service has announced a payment without naming the order, or the person is back: asks about this one. */
   function askAgain() {
     wake()
-    return sheet.isChecked && lookAgain()
+    // A provider's app may have opened only after the attempt had ended, and been paid there.
+    const isLeftOpen = () => page.isTop() && order && openPayments.has(order)
+    return (isAt('ready') ? isLeftOpen() : sheet.isChecked) && lookAgain()
   }
 
   /** Asks in the background, while the sheet can be used. */
@@ -189,7 +191,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   scope.listen('payService_pay', askAgain)
   scope.own(network.onChange(() => network.isConnected && !isAt('ready') && askAgain()))
   scope.interval(() => isAt('failed', 'unfinished') && page.visible.value && askAgain(), LOOK_AGAIN_MS)
-  onShow(() => !isAt('ready') && askAgain())
+  onShow(askAgain)
 
   /** The page was left or reloaded before the result was known: that is found out first. */
   onLoad(() => {
@@ -198,8 +200,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     order = left
     if (left.since < startedAt && Date.now() - left.since < AWAY_MS)
       sheet.takeUp?.(JSON.parse(left.request), left.method)
-    if (!sheet.readStatus) return
-    if (left.isTold) return lookAgain()
+    if (!sheet.readStatus || left.isTold) return
     if (sheet.wayBack) handOver(left, left.method, sheet.wayBack)
     const wasAway = storage.get('window_paying') === left.order_sn && takeReturn()
     return findOut(left, begin('checking', left.method), wasAway ? '未完成支付' : undefined)
