@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
-import { pages } from '@/platform/pages/stack'
+import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { useDeposit } from './useDeposit'
@@ -176,6 +176,22 @@ test('whoever leaves before WeChat has opened, and begins anew, orders one depos
   prepare({ data: { wechat_app: 'order' } })
   await settled()
   expect([told(), paths()]).toEqual(['支付成功!', ['pages/home/home']])
+})
+
+test('whoever goes back before a deposit has been ordered is not asked to stay, and orders none', async () => {
+  signIn()
+  app.platform = 'android'
+  const { asked } = fakeService({
+    [DEPOSITS]: deposit('200'),
+    'coupon/CouponUser/getPageListUse': { data: { list: [] } },
+  })
+  const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query: { type: 'THTC' } })
+  await settled()
+  const submitted = payment.submit()
+  systemBack()
+  await submitted
+  await vi.waitFor(() => expect(paths()).toEqual(['pages/home/home']))
+  expect(asked('order/Order/create')).toEqual([])
 })
 
 test('whoever comes back from WeChat without its answer is not told that a deposit is unpaid', async () => {

@@ -110,10 +110,9 @@ export function useDeposit() {
   }
 
   const hasReturned = ref(false)
-  const isAskedToStay = useStayQuestion(hasReturned)
-
   const [submit, isBusy] = useOneAtATime(async () => {
     const asked = await readMoney()
+    if (!page.isTop()) return
     if (asked === undefined) return tellFailure(false)
     if (toFen(asked) !== toFen(money.value)) {
       tellNewPrice()
@@ -136,6 +135,7 @@ export function useDeposit() {
     forgetWayBack()
     await leaveLater(() => goOn(where, { ...nobody, payTWtype: 2 }))
   })
+  const isAskedToStay = useStayQuestion(computed(() => isBusy.value || hasReturned.value))
 
   const payBy: Record<PayMethod, () => Promise<Outcome>> = {
     balance: () => payAtOnce(code, price.value, () => api.POSTPAYMENTALL(fields('ye', 'ye'))),

@@ -114,7 +114,7 @@ export function useGoodsPayment() {
   const {
     stage,
     method: paidWith,
-    hasReturned,
+    hasTried,
     pay,
     close,
   } = usePayment<OrderFields>({
@@ -141,7 +141,7 @@ export function useGoodsPayment() {
       return finish()
     },
   })
-  const isAskedToStay = useStayQuestion(hasReturned)
+  const isAskedToStay = useStayQuestion(hasTried)
 
   const submit = () => pay(method.value, { ...orderFields(), service_id: goods_id, coupon_id: '', chat_id: '' })
 

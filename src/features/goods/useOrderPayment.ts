@@ -27,7 +27,7 @@ export function useOrderPayment() {
     { needsLogin: true },
   )
 
-  const { stage, hasReturned, pay } = usePayment({
+  const { stage, hasTried, pay } = usePayment({
     name: `order ${order_id}`,
     readStatus: readOrderStatus,
     takeUp: (_, chosen) => {
@@ -40,7 +40,7 @@ export function useOrderPayment() {
       await leaveLater()
     },
   })
-  const isAskedToStay = useStayQuestion(hasReturned)
+  const isAskedToStay = useStayQuestion(hasTried)
   const submit = () => (order.value ? pay(method.value, {}) : load())
   onReady(() => $user.setScreenShotEnable(true))
 

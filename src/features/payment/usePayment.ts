@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import type { PayMethod } from '@/common/api/payment'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
@@ -59,10 +59,12 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   const scope = usePageScope()
   const stage = ref<Stage>('ready')
   const method = ref<PayMethod>('balance')
-  /** The person has been away to pay, or an attempt has ended: nobody asks them to stay when they leave now. */
+  /** The person has been away to pay, or an attempt has ended. */
   const hasReturned = ref(false)
 
   const isAt = (...stages: Stage[]) => stages.includes(stage.value)
+  /** Also while they are paying: nobody asks them to stay when they leave now. */
+  const hasTried = computed(() => hasReturned.value || isAt('paying'))
   /** Of the last attempt. */
   let order: Order | undefined
   /** Counts the attempts: an answer that belongs to an earlier one is dropped. */
@@ -250,7 +252,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     abandon()
   })
 
-  return { stage, method, hasReturned, pay, close }
+  return { stage, method, hasTried, pay, close }
 }
 
 const COINS = 'pages/module_my/skype'

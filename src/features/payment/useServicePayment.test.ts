@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { fakeService, openPageWith, paths, settled, signIn } from '@/common/testing'
+import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
-import { pages } from '@/platform/pages/stack'
+import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { listMethods } from './methods'
@@ -107,6 +107,19 @@ test.each([
   again.submit()
   await settled(1200)
   expect(asked('order/Order/create')).toEqual([])
+})
+
+test('whoever leaves without having tried to pay is asked to stay, and nobody who is paying', async () => {
+  const { order } = await openOrder({ 'payment/Balance/pay': () => new Promise(() => {}) })
+  systemBack()
+  expect(order.isAskedToStay).toBe(true)
+  order.isAskedToStay = false
+  order.method = 'balance'
+  order.submit()
+  await settled()
+  expect(told()).toBe('正在支付')
+  systemBack()
+  await vi.waitFor(() => expect(paths()).toEqual(['pages/home/home']))
 })
 
 test('a paid call leads back into its chat, which hears of it; without one beneath the chat opens', async () => {

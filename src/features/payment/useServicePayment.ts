@@ -46,7 +46,7 @@ export function useServicePayment() {
   const {
     stage,
     method: paidWith,
-    hasReturned,
+    hasTried,
     pay,
   } = usePayment<OrderFields>({
     name: `service ${service_id} ${mark_id} ${chat_id}`,
@@ -74,7 +74,7 @@ export function useServicePayment() {
   })
   /** Of the order that was paid. */
   let payTWtype: 1 | 2 = 2
-  const isAskedToStay = useStayQuestion(hasReturned)
+  const isAskedToStay = useStayQuestion(hasTried)
 
   function submit() {
     if (!offer.value) return state.value === 'failed' && load()
