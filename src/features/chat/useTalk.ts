@@ -224,8 +224,9 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     await Promise.all([around, readChanges()])
   })
 
+  /** Whoever has been signed out meanwhile has left the conversation. */
   function refreshOnTop() {
-    if (page.isTop()) refresh()
+    if (page.isTop() && $user.token) refresh()
   }
 
   /** From now on the socket's frames of this conversation reach the page, unless another chat lies over it. */

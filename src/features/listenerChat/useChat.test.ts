@@ -361,7 +361,10 @@ test('a payment comes back to its own chat only; a log-out leaves no word on the
 
   chat.composer.draftText = '没写完的话'
   storage.remove('chatInput903')
-  events.emit('tuichuToken', {})
+  $user.setUserInfoStorage(false)
+  // A call that has been ended by it tells the chat a moment later.
+  events.emit('initChat', { msg: '聊天内容更新' })
+  await settled()
   expect([shown(), chat.composer.draftText, chat.state]).toEqual([[], '', 'loading'])
 })
 
