@@ -2,7 +2,9 @@ import { computed, ref, watch } from 'vue'
 import { api } from '@/common/api'
 import { $store } from '@/common/store'
 import { mayPickPictures } from '@/common/tools/permissions'
+import { lastOfBurst } from '@/common/use/lastOfBurst'
 import { leavePage } from '@/common/use/leavePage'
+import { newestQuestion } from '@/common/use/newest'
 import { together } from '@/common/use/together'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
@@ -75,7 +77,6 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
   let opening: Promise<void> | undefined
   /** The page beneath, where leaving leads. */
   let beneath: number | undefined
-  let forgetMissing = () => {}
   /** The log-in page lies over this chat, or has done so. */
   let isSignInOffered = false
 
@@ -194,28 +195,25 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
   }
 
   /** What did not come follows by itself: without it nobody can call, say, or see what a call costs. */
-  async function readParts(parts: Hands['parts'], tries = 1) {
-    forgetMissing()
+  const [readParts] = newestQuestion(async (isNewest, parts: Hands['parts'], tries: number = 1): Promise<void> => {
     const { mark_id } = room
     const answers = await Promise.all(parts.map((read) => read()))
     const missing = parts.filter((_, place) => answers[place] === null)
     if (mark_id !== room.mark_id) return
     isWhole.value ||= !missing.length
     if (!missing.length) return
-    forgetMissing()
-    forgetMissing = scope.timeout(() => {
-      if (page.visible.value && mark_id === room.mark_id) readParts(missing, tries + 1)
+    scope.timeout(() => {
+      if (isNewest() && page.visible.value && mark_id === room.mark_id) readParts(missing, tries + 1)
     }, RETRY_MS * tries)
-  }
+  })
 
   /** For what frames tell of. When nothing is heard of it, all is read once more: what runs and is paid for must be seen. */
   function orAll(read?: () => unknown) {
     return async () => {
-      if ((await read?.()) !== null) return
-      forgetMissing()
-      forgetMissing = scope.timeout(refreshOnTop, RETRY_MS)
+      if ((await read?.()) === null) refreshSoon()
     }
   }
+  const refreshSoon = lastOfBurst(RETRY_MS, refreshOnTop)
 
   const refresh = together(async () => {
     if (state.value !== 'ready' || opening) return begin()

@@ -375,16 +375,26 @@ test('a service whose payment arrives late runs at once in the open chat', async
   await vi.waitFor(() => expect(chat.room.userCall?.call_status).toBe(true))
 })
 
-test('what runs in an open chat since a moment ago stands there, also when the first answer about it gets lost', async () => {
+test.each([
+  ['a payment is told', () => events.emit('UserChat', { type: 'pay', msg: 'ok' })],
+  ['a call has ended', () => events.emit('initChat', { msg: '聊天内容更新' })],
+])('what runs in an open chat stands there, also when the first answer after %s gets lost', async (_, tell) => {
   const { chat } = await openChat()
   vi.useFakeTimers()
   const ORDERS = 'order/Order/getMarkOrder'
+  const lost = () => new Response('', { status: 502 })
+  // Something else was asked for before, and gets lost after it.
+  const PRICE = 'teacher/Goods/getMinuteData'
+  service.answers[PRICE] = () => new Promise((done) => setTimeout(() => done(lost()), 1000))
+  chat.refreshOnTop()
+  await settled()
+  service.answers[PRICE] = {}
   service.answers[ORDERS] = () => {
     service.answers[ORDERS] = { data: { text_order: { msg: '600' } } }
-    return new Response('', { status: 502 })
+    return lost()
   }
-  events.emit('UserChat', { type: 'pay', msg: 'ok' })
-  await settled(3000)
+  tell()
+  await settled(4000)
   expect(chat.room.textOrder.endsAt).toBe('600')
 })
 
