@@ -173,7 +173,8 @@ test('who comes back from WeChat without its answer is not told that it failed b
 
 test('who was told that it failed because WeChat opened so late, and pays there all the same, reads so once they are back', async () => {
   vi.spyOn(appPayment, 'pay').mockResolvedValue(undefined)
-  const onPaid = vi.fn()
+  let leadOn = () => {}
+  const onPaid = vi.fn(() => new Promise<void>((done) => (leadOn = done)))
   const { pay, stage, answers } = await openSheet(
     { 'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } }, [DETAILS]: status(2) },
     { readStatus: readOrderStatus, onPaid },
@@ -186,6 +187,11 @@ test('who was told that it failed because WeChat opened so late, and pays there 
   setForeground(true)
   await settled()
   expect(onPaid).toHaveBeenCalledOnce()
+  // The next tap would buy the same once more.
+  expect(stage.value).not.toBe('ready')
+  leadOn()
+  await settled()
+  expect(stage.value).toBe('ready')
 })
 
 test('whoever leaves while coins are on their way is not held up, and reads wherever they are that they have paid', async () => {

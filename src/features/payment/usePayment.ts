@@ -185,9 +185,11 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     const status = await sheet.readStatus?.(own.order_sn)
     if (status === PayStatus.Closed) openPayments.remove(own)
     if (status !== PayStatus.Paid || !isAskable()) return
-    attempt++
+    // A sheet that shows no result is busy until it has led on: the next tap would buy the same once more.
+    const isCurrent = begin(sheet.isChecked ? stage.value : 'checking', method.value)
     if (sheet.wayBack) handOver(own, method.value, sheet.wayBack)
     await succeed('paid', own)
+    if (isCurrent() && isAt('checking')) close()
   }
 
   scope.listen('payService_pay', askAgain)
