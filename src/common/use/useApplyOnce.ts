@@ -59,6 +59,9 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
   }
 
   return {
+    /** Nothing was heard of the last one: the next `apply` finds out what has become of it. */
+    isUnheard: () => storage.get(key) !== undefined,
+
     /** Sends the application. It is also a success when no answer came but the list has it. */
     async apply(fields: Fields): Promise<Answer> {
       if (!session.token && !(await loginModal())) return false

@@ -109,6 +109,23 @@ test('who buys coins goes on once they are there', async () => {
   expect(seen).toEqual([115])
 })
 
+test('a recharge of which WeChat tells nothing is found, although the records were lost before it', async () => {
+  signIn()
+  app.platform = 'android'
+  const list: object[] = []
+  vi.spyOn(appPayment, 'pay').mockImplementation(async () => void list.push({ much: '+110' }))
+  const { asked } = fakeService({
+    [CONFIG]: { data: { velqadou } },
+    [CREATE]: { data: { order_id: 'R1' } },
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'prepared' } },
+    [RECORDS]: () => (asked(RECORDS).length > 1 ? { data: { list } } : new Response(null, { status: 502 })),
+  })
+  const recharge = await openPageWith('pages/module_my/skype', () => useRecharge(vi.fn()))
+  await settled()
+  await recharge.submit()
+  expect(told()).toBe('支付成功!')
+})
+
 test('back from a provider’s page the records tell whether coins were bought, whatever else moves the balance', async () => {
   signIn()
   const former = { much: '+100', gold: '105', time: '10:00' }

@@ -51,11 +51,13 @@ export function useRecharge(onDone: () => unknown) {
       method.value = chosen
     },
     async placeOrder(fields) {
-      const [reply] = await Promise.all([
+      const [reply, isExpected] = await Promise.all([
         api.GETUSERRECHARGECREATE(fields, { order_id: 'text!' }),
         expectRecharge(fields),
       ])
       if (!hasSucceeded(reply)) return
+      // Without it nobody could say whether it has been paid, and no other amount would be sold until then.
+      if (!isExpected) await expectRecharge(fields)
       const order = { order_sn: reply.data.order_id, payTWtype: 2 } as const
       return isOnOwnPage ? { ...order, czhi_type: 1, returnTo: '/pages/module_my/wallet' } : { ...order, czhi_type: 2 }
     },

@@ -107,7 +107,6 @@ test('whoever leaves the chat while a gift is on its way, and gives again, pays 
   await pages.back()
   const anew = await open()
   const second = anew.give()
-  await settled()
   answer({ code: 1 })
   await Promise.all([first, second])
   expect([asked(ORDER).length, anew.isOpen, told()]).toEqual([1, false, '答谢成功'])

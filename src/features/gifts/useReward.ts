@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { api } from '@/common/api'
 import type { Reply } from '@/common/api/reply'
 import { type Shaped, shape } from '@/common/api/shape'
-import { hasSucceeded, tellFailure } from '@/common/api/success'
+import { hasSucceeded } from '@/common/api/success'
 import { $store } from '@/common/store'
 import { earlier, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
@@ -19,6 +19,8 @@ const Gift = shape({ id: 'id', name: 'text', icon: 'text?', price: 'value', is_s
 export type Gift = Shaped<typeof Gift>
 
 const tooFewCoins: Reply = { code: TOO_FEW_COINS, msg: '', data: {} }
+/** They have been told. */
+const newPrice: Reply = { code: 0, msg: '' }
 
 /** Thanks the partner of a conversation with a gift that costs coins. `onGiven` lets it be seen there. */
 export function useReward(room: Room, onGiven: () => unknown) {
@@ -60,19 +62,21 @@ export function useReward(room: Room, onGiven: () => unknown) {
     const { mark_id } = room
     const { id } = $user.userinfo
     const { id: gifts_id = '', price: seen } = chosen.value ?? {}
-    const [list, wallet] = await Promise.all([readGifts(), $store.getWallet()])
-    if (!hasSucceeded(list) || !isSamePrice(seen, chosen.value?.price)) return
-    if (!wallet) return tellFailure(null)
-
     const { apply } = useApplyOnce({
       name: `gift_${mark_id}`,
       count: (before) => readNewest(Kind.Gift, mark_id, before),
-      send: async (gift: { gifts_id: number | '' }) =>
-        toFen(wallet.money) < toFen(seen) ? tooFewCoins : api.POSTGIFTSORDERCREATE({ mark_id, ...gift, number: 1 }),
+      // Nothing is asked before: a tap while another gift is on its way must wait for that one.
+      async send(gift: { gifts_id: number | '' }) {
+        const [list, wallet] = await Promise.all([readGifts(), $store.getWallet()])
+        if (!list?.data || !wallet) return null
+        if (!isSamePrice(seen, chosen.value?.price)) return newPrice
+        if (toFen(wallet.money) < toFen(seen)) return tooFewCoins
+        return api.POSTGIFTSORDERCREATE({ mark_id, ...gift, number: 1 })
+      },
     })
     const reply = await apply({ gifts_id })
     // The giver has signed out meanwhile, and another person may be here.
-    if (id !== $user.userinfo.id) return
+    if (id !== $user.userinfo.id || reply === newPrice) return
     if (reply && (reply.code === TOO_FEW_COINS || reply.code === TOO_FEW_COINS_AT_ONCE)) {
       isShort.value = isOpen.value
       return

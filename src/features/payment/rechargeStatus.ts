@@ -17,12 +17,13 @@ function readNewest() {
   return api.POSTWALLETGETBILL(fields, { list: [Recharge] })
 }
 
-/** Asked before coins are paid for: a recharge that is listed by then is not this one. */
+/** Asked before coins are paid for: a recharge that is listed by then is not this one. False: the list did not come. */
 export async function expectRecharge({ recharge_price, price }: RechargeFields) {
   const list = (await readNewest())?.data?.list
   const last = list?.[0] ? lineOf(list[0]) : ''
   if (list) storage.set('recharge_expected', { fen: [recharge_price, price].map(toFen), last })
   else storage.remove('recharge_expected')
+  return list !== undefined
 }
 
 /** No list of orders has coins that were bought, and the balance moves for other reasons, too: the wallet's list tells. */

@@ -323,3 +323,21 @@ test('back from a provider’s page the sheet asks what was paid there, and unti
   await settled(700)
   expect([placed.length, wx.mock.calls.length, onPaid.mock.calls.length]).toEqual([1, 2, 1])
 })
+
+test.each([
+  ['is not bought again in another way when it was paid after all', status(1), 1],
+  ['keeps nobody from buying when the service does not say how it stands', { code: 406 }, 2],
+])('what was told as failed %s', async (_, answer, orders) => {
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(undefined)
+  const onPaid = vi.fn()
+  const { pay, answers, placed } = await openSheet(
+    { 'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } }, [DETAILS]: status(2) },
+    { readStatus: readOrderStatus, onPaid },
+  )
+  pay('wechat_app', { ...text, coupon_id: 7 })
+  await settled(4000)
+  expect(told()).toBe('支付失败，请重新支付')
+  answers[DETAILS] = answer
+  await pay('balance', text)
+  expect([placed.length, onPaid.mock.calls.length]).toEqual([orders, 1])
+})

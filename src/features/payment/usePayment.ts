@@ -99,10 +99,15 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     // The connection's id changes by itself, and does not make it another order.
     const text = JSON.stringify({ price: sheet.price?.(), ...request, client_id: undefined })
     const known = openPayments.get(sheet.name)
-    order = known?.request === text ? known : undefined
-    // It may differ only because the former order was paid, and took its coupon along.
-    const isInDoubt = known && !order && !known.isTold && sheet.readStatus
-    if (isInDoubt && !(await isUnpaid(known, isCurrent, PATIENCE_MS))) return
+    order = known
+    if (known && known.request !== text) {
+      // It may differ only because the former order was paid, and took its coupon along. One that was told as unpaid is
+      // asked about once: if the service does not say, the same can still be bought.
+      if (known.isTold) await lookAgain()
+      else if (sheet.readStatus && !(await isUnpaid(known, isCurrent))) return
+      if (!isCurrent()) return
+      order = undefined
+    }
     const placed = order ?? (await sheet.placeOrder(request, method.value))
     if (!placed || !isCurrent()) return
     order = placed
@@ -213,13 +218,13 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   /** The person may have paid on a provider's page: asks the service, and tells them if they have not. */
   async function findOut(own: Order, isCurrent: () => boolean, failure?: string) {
     stage.value = 'checking'
-    if ((await isUnpaid(own, isCurrent, failure ? PATIENCE_MS : 0)) && failure) showToast(failure)
+    if ((await isUnpaid(own, isCurrent)) && failure) showToast(failure)
     if (isCurrent() && isAt('checking')) close()
   }
 
   /** Asks about an order that was left open. If it is paid, or nobody says how it stands, the person is told. */
-  async function isUnpaid(own: Order, isCurrent: () => boolean, patience: number) {
-    const status = await ask(own, isCurrent, patience)
+  async function isUnpaid(own: Order, isCurrent: () => boolean) {
+    const status = await ask(own, isCurrent)
     if (!isCurrent()) return false
     if (status === PayStatus.Paid) await succeed('paid', own)
     else if (status === undefined) tellUnheard()

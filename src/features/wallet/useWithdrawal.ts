@@ -76,7 +76,7 @@ export function useWithdrawal() {
 
   const opened = Date.now()
   const leaveLater = useLeaveLater()
-  const { apply } = useApplyOnce({
+  const { apply, isUnheard } = useApplyOnce({
     name: 'withdrawal',
     // The same amount again, after the page was opened anew, is another withdrawal.
     about: ({ amount }) => [amount, opened],
@@ -113,9 +113,11 @@ export function useWithdrawal() {
 
   function findFault() {
     if (!isAgreed.value) return '请阅读并同意协议后再提现'
-    if (!Number(all.value)) return '可提现余额不足，提现失败'
+    // An earlier tap may have withdrawn what is missing now: then this one tells so.
+    const left = isUnheard() ? Number.POSITIVE_INFINITY : Number(all.value)
+    if (!left) return '可提现余额不足，提现失败'
     if (!amount.value) return '请输入提现金额'
-    if (Number(amount.value) > Number(all.value)) return '提现金额不能大于可提现余额'
+    if (Number(amount.value) > left) return '提现金额不能大于可提现余额'
   }
 
   /** Why the listener cannot withdraw now. Shown until the reason has gone, or they leave. */

@@ -42,7 +42,7 @@ test('a fee belongs to its amount, and nothing is sent without it', async () => 
   expect(asked(APPLY)).toEqual([{ all: '300.50', amount: '300.50' }])
 })
 
-test('a withdrawal of which nothing was heard counts at the next tap, although the balance has changed by then', async () => {
+test('a withdrawal of which nothing was heard counts at the next tap, although it has left nothing to withdraw', async () => {
   let count: number | undefined = 2
   const { page, asked, answers } = await openWithdrawal({
     'teacher/Withdraw/getPageList': () =>
@@ -53,11 +53,11 @@ test('a withdrawal of which nothing was heard counts at the next tap, although t
     },
   })
   page.isAgreed = true
-  await page.write('100')
-  answers[SITUATION] = { data: { isY: 'yes', money: '200.50' } }
+  await page.write('300.50')
+  answers[SITUATION] = { data: { isY: 'yes', money: '0.00' } }
   await page.submit()
   await settled()
-  expect([told(), page.all]).toEqual(['还不知道是否已提交成功，请稍后再点一次确认', '200.50'])
+  expect([told(), page.all]).toEqual(['还不知道是否已提交成功，请稍后再点一次确认', '0.00'])
   count = 3
   page.submit()
   await settled(20)

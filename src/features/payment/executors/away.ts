@@ -8,20 +8,19 @@ const LONGEST_WAY_MS = 30_000
 
 /**
  * Leaves for a provider's page, which later opens the app anew. So this only ends if the window does not get away, if a
- * back that closes the sheet calls it back, or if the browser brings this page back just as it was.
+ * back calls it back, or if the browser brings this page back just as it was.
  */
 export async function goElsewhere(go: (() => void) | undefined): Promise<Outcome> {
   if (!go) {
     tellFailure(false)
     return 'unsent'
   }
-  const sheet = pages.top
-  expectReturnTo(sheet?.url ?? '')
+  expectReturnTo(pages.top?.url ?? '')
   go()
   await new Promise((resolve) => {
     setTimeout(resolve, LONGEST_WAY_MS)
     addEventListener('pageshow', resolve, { once: true })
-    sheet?.gone.addEventListener('abort', resolve)
+    addEventListener('hashchange', resolve, { once: true })
   })
   return 'returned'
 }

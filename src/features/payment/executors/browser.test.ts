@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { fakeService, openPageWith, signIn } from '@/common/testing'
+import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
 import { app } from '@/platform/app'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -39,6 +39,7 @@ test('who leaves for the provider’s page leaves behind what pages on the way b
   const left = vi.spyOn(location, 'assign').mockImplementation(() => {})
   fakeService({ 'payment/Wechat/wechatWap': { data: { h5_url: 'https://pay.test/h5' } } })
   await openPageWith('pages/module_utterance/paymentV', () => {}, { query })
+  await settled()
   const outcome = executors.wx(order)
   await vi.waitFor(() => expect(left).toHaveBeenCalledWith('https://pay.test/h5'))
   const keys = ['order_sn', 'order_payTWtype', 'pay_list_id', 'window_paying'] as const
