@@ -61,6 +61,20 @@ test('a text that is sent leaves what another window has for the same conversati
   expect(kept('5')).toBe('还在另一个窗口写')
 })
 
+test('a text that was saved the first time leaves the input also when it has failed again or been written on since', async () => {
+  const draft = openDraft('6')
+  draft.text = '在吗'
+  draft.take(10)(false)
+  draft.take(12)(false)
+
+  vi.resetModules()
+  const { openDraft: openAfterRestart } = await import('./draft')
+  const restored = openAfterRestart('6')
+  restored.text += '，好累'
+  restored.drop(11, '在吗')
+  expect(restored.text).toBe('，好累')
+})
+
 test('a text that was saved although nobody heard of it leaves the input; a repeated one stays', async () => {
   const draft = openDraft('4')
   draft.text = '在吗'

@@ -20,7 +20,7 @@ interface Draft {
 interface Sending {
   place: number
   text: string
-  newest?: number
+  newest?: number | string
 }
 
 /** Each lasts as long as its page, or as a text of it is on its way. Held any longer, it would hold the page too. */
@@ -52,11 +52,11 @@ function createDraft(mark_id: string): Draft {
     /** On their way to the service, in the order of sending. */
     unsent: [] as Sending[],
   })
-  /** What failures have put back. It is the front part of the input, in the order of sending. */
-  let returned: Sending[] = []
   let lastPlace = 0
   /** What stands in the input may have been saved after this message. */
   let savedAfter = storage.get(doubtKey)
+  /** What failures, or an earlier run, have put back. It is the front part of the input, in the order of sending. */
+  let returned: Sending[] = savedAfter === undefined ? [] : [{ place: 0, text: state.text }]
 
   let kept = storage.get(key)
 
@@ -81,7 +81,8 @@ function createDraft(mark_id: string): Draft {
     },
 
     take(newest) {
-      const sending = { place: ++lastPlace, text: state.text.trim(), newest }
+      // What is sent once more may have been saved the first time.
+      const sending = { place: ++lastPlace, text: state.text.trim(), newest: savedAfter ?? newest }
       state.unsent.push(sending)
       state.text = ''
       returned = []
@@ -94,7 +95,7 @@ function createDraft(mark_id: string): Draft {
         if (token !== session.token) return
         if (!isSent) {
           giveBack(sending)
-          savedAfter ??= newest
+          savedAfter ??= sending.newest
         }
         keep()
       }

@@ -91,6 +91,15 @@ test('what was said before the first page came stands behind it', () => {
   expect(list.find(waiting)?.isPending).toBe(true)
 })
 
+test('what was saved in another order than it was written, before the first page came, stands once', () => {
+  const { list, shown } = openList()
+  const [voice, text] = ['语音', '在吗'].map((content) => list.addPending(live(content)))
+  list.complete(text, { mid: 2 })
+  list.complete(voice, { mid: 3 })
+  list.merge([1, 2, 3].map((mid) => saved(mid, undefined, { from: ME })))
+  expect(shown()).toEqual([1, 3, 2])
+})
+
 test('the newest page brings what was missed to its place and moves nothing that is shown', () => {
   const { list, shown } = openList(3, 4)
   list.receive(live('text 7', 7), false)
@@ -182,6 +191,18 @@ test('a page changes what is shown: read, recalled with every quote of it, paid,
   expect(gift.coupon?.button).toBe(2)
   expect(broken._order).toBeUndefined()
   expect(more).toEqual([])
+})
+
+test('whoever has read a message has read all before it, and none that came after', () => {
+  const { list } = openList()
+  const marksAfter = (...read: number[]) => {
+    list.merge([1, 2, 3, 4].map((mid) => saved(mid, '在吗', { from: ME, is_read: read.includes(mid) ? 1 : 0 })))
+    return list.entries.map(({ is_read }) => is_read)
+  }
+  expect([marksAfter(), marksAfter(3)]).toEqual([
+    [0, 0, 0, 0],
+    [1, 1, 1, 0],
+  ])
 })
 
 test('times: a page labels from one label to the next, new messages look at the one before', () => {

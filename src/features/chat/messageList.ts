@@ -34,9 +34,9 @@ export function createMessageList(people: () => People) {
     const isFirstPage = !hasPage
     const shownFrom = oldest()
     const older: ChatMessage[] = []
-    const isOneUnnamed = entries.some(({ mid }) => !mid)
+    const known = new Set(entries.map(({ mid }) => mid || ''))
     for (const message of labelPage(page)) {
-      const entry = message.mid >= shownFrom || isOneUnnamed ? findKnown(message) : undefined
+      const entry = known.has(message.mid) || known.has('') ? findKnown(message) : undefined
       if (entry) update(entry, message)
       else if (message.mid < shownFrom) older.push(admit(message))
       // What was recalled before it was seen leaves no trace in the middle of a talk.
@@ -50,7 +50,7 @@ export function createMessageList(people: () => People) {
     for (const { mid, withdrawal_status } of page) if (withdrawal_status) forgetQuotes(mid)
     // Whoever has read a message has read all before it.
     const lastRead = entries.findLastIndex(({ isMy, is_read }) => isMy && is_read)
-    for (const entry of entries.slice(0, lastRead)) if (entry.isMy && entry.mid && !entry.is_read) entry.is_read = 1
+    for (const entry of entries.slice(0, lastRead + 1)) if (entry.isMy && entry.mid && !entry.is_read) entry.is_read = 1
 
     hasPage = true
     if (isFirstPage) for (const entry of entries) entry.saidAfter ??= newest()

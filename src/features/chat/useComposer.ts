@@ -1,4 +1,4 @@
-import { computed, nextTick, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { TOOLS } from '@/common/tools'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { type Picture, pictureSize } from '@/platform/device/pictures'
@@ -61,14 +61,15 @@ export function useComposer(room: Room, { list, toBottom, ...hands }: Hands) {
   )
 
   // A text whose reply never came may turn up among the messages, or come back when it stands there already.
-  watch([() => list.entries.length, () => draft.value.isInDoubt()], () => {
+  watch([() => list.entries.length, () => draft.value.isInDoubt()], dropSaid)
+  function dropSaid() {
     for (const { mid, isMy, urlcode = '' } of list.entries) if (isMy) draft.value.drop(Number(mid), urlcode)
-  })
+  }
 
   /** What has come back may have been saved, and only the reply lost: then it leaves the input, and is not said twice. */
   const [clearDoubt, isClearing] = useOneAtATime(async () => {
     await Promise.race([hands.readNews(), new Promise((go) => setTimeout(go, DOUBT_MS))])
-    await nextTick()
+    dropSaid()
   })
 
   async function sendText() {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { ann, fakeService, lea, settled, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
@@ -45,11 +45,11 @@ beforeEach(() => {
   )
 })
 
-function open() {
+function open(isSeen = () => true) {
   const room = reactive({ mark_id: '903', userinfo: ann, to_userinfo: lea })
   const nothing = () => {}
   const isTrue = () => true
-  const hands = { isSeen: isTrue, isAtEnd: isTrue, toBottom: nothing, readRecord: nothing, readOrders: nothing }
+  const hands = { isSeen, isAtEnd: isTrue, toBottom: nothing, readRecord: nothing, readOrders: nothing }
   const chat = useMessages(room, hands)
   const asked = () => service.asked(LIST).map(({ page }) => page)
   return { chat, asked, shown: () => chat.list.entries.map(({ mid }) => mid) }
@@ -86,6 +86,48 @@ test('after a long silence everything that was missed joins the talk before it, 
   await chat.readNews()
   await settled()
   expect([shown(), chat.gapBefore.value, asked()]).toEqual([upTo(71), undefined, [1, 2, 3, 4]])
+  expect(service.asked(READ)).toHaveLength(1)
+})
+
+test('what a weak network has kept back is asked for again: news, and that they have been read', async () => {
+  vi.useFakeTimers()
+  say(1)
+  const { chat, shown } = open()
+  await chat.readNews()
+  await settled()
+
+  say(1)
+  lostPage = 1
+  await chat.readNews()
+  lostPage = undefined
+  const mark = service.answers[READ]
+  service.answers[READ] = new Response('', { status: 502 })
+  await settled(2500)
+  expect([shown(), saved[1].is_read]).toEqual([[1, 2], 0])
+  service.answers[READ] = mark
+  await settled(4500)
+  expect(saved[1].is_read).toBe(1)
+})
+
+test('a service that stays busy is asked a few times, and not complained of for ever', async () => {
+  vi.useFakeTimers()
+  say(1)
+  service.answers[READ] = new Response('', { status: 503 })
+  await open().chat.readChanges()
+  await settled(60_000)
+  expect(service.asked(READ)).toHaveLength(3)
+})
+
+test('more than a page of news that came while nobody looked is read once somebody does', async () => {
+  let isSeen = false
+  say(25)
+  const { chat } = open(() => isSeen)
+  await chat.readNews()
+  await settled()
+  expect(service.asked(READ)).toEqual([])
+  isSeen = true
+  await chat.readChanges()
+  await settled()
   expect(service.asked(READ)).toHaveLength(1)
 })
 

@@ -10,6 +10,11 @@ import { PAGE_LENGTH, useOlderMessages } from './olderMessages'
 import type { Room } from './room'
 import { type FrameHands, useFrames } from './useFrames'
 
+/** So much longer after each failure. */
+const RETRY_MS = 2000
+/** A service that stays busy would say so again and again. */
+const MAX_RETRIES = 2
+
 interface Hands extends Omit<FrameHands, 'list' | 'readChanges' | 'readNews'> {
   /** False while nobody sees the chat: what arrives then stays unread. */
   isSeen(): boolean
@@ -36,6 +41,8 @@ export function useMessages(room: Room, hands: Hands) {
   let isOver = false
   const older = useOlderMessages(list, fetchPage)
   let isReadingOlder = false
+  let failures = 0
+  let retry: ReturnType<typeof setTimeout> | undefined
 
   /** Nothing when it did not come. */
   async function fetchPage(number: number) {
@@ -46,9 +53,18 @@ export function useMessages(room: Room, hands: Hands) {
       { list: [SavedMessage] },
     )
     const page = reply?.data?.list
-    if (!page || mark_id !== room.mark_id) return
+    if (mark_id !== room.mark_id) return
+    if (reply === null && loaded) readAgain()
+    if (!page) return
     loaded = mark_id
     return page
+  }
+
+  /** Whatever it was about is told once only. */
+  function readAgain() {
+    clearTimeout(retry)
+    if (++failures > MAX_RETRIES) return
+    retry = setTimeout(() => hands.isSeen() && readNewest(), RETRY_MS * failures)
   }
 
   async function readPage(number: number) {
@@ -106,9 +122,11 @@ export function useMessages(room: Room, hands: Hands) {
   }
 
   function finish(end: number) {
-    wholeTo = end
     gapBefore.value = undefined
-    if (hands.isSeen()) markRead(room.mark_id)
+    // Else whoever comes back to more than a page of news would leave them unread.
+    if (!hands.isSeen()) return
+    wholeTo = end
+    markRead(room.mark_id)
   }
 
   function noteGap(end: number) {
@@ -118,13 +136,16 @@ export function useMessages(room: Room, hands: Hands) {
   /** Tells the service, and then whoever counts: it may have marked more than this page held. */
   async function markRead(mark_id: string) {
     const reply = await api.POSTIMMARKUSERUPDATEREAD({ mark_id })
+    if (reply === null) readAgain()
     if (reply?.code !== 1) return
+    failures = 0
     getNoMessageCount()
     events.emit('conversationRead', { mark_id })
   }
 
   function readChanges() {
     hasChanged = true
+    failures = 0
     return readNewest()
   }
 
@@ -136,7 +157,7 @@ export function useMessages(room: Room, hands: Hands) {
     older,
     readChanges,
     readNews: readNewest,
-    hasLoaded: () => loaded === room.mark_id,
+    hasLoaded: () => loaded !== '' && loaded === room.mark_id,
     handleFrame: frames.handleFrame,
 
     /** Before another conversation or person comes. */

@@ -10,6 +10,7 @@ import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { nobody } from '@/common/user/types'
 import { choosePictures } from '@/platform/device/pictures'
+import { events } from '@/platform/events'
 import { onLoad, onShow, onUnload, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { readPath } from './path'
@@ -65,9 +66,15 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
   const isSeen = () => page.visible.value
   const messages = useMessages(room, { toBottom, isAtEnd, isSeen, readRecord, readOrders })
   const { list, readChanges, readNews } = messages
-  const { origin, folders, onSaved = () => {} } = hands
+  const { origin, folders } = hands
   const composer = useComposer(room, { list, toBottom, readNews, origin, folders, onSaved })
   const actions = useMessageActions(room, { list, composer, readChanges, canReport: hands.canReport })
+
+  function onSaved(isSaved: boolean) {
+    hands.onSaved?.(isSaved)
+    // Whoever has left may be back already, on another page of this chat.
+    if (isSaved && !pages.stack.some(({ id }) => id === page.id)) events.emit('initChat', {})
+  }
 
   /** All parts around the messages have been here: nothing more will move in among them. */
   const isWhole = ref(false)
@@ -79,6 +86,7 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
   let beneath: number | undefined
   /** The log-in page lies over this chat, or has done so. */
   let isSignInOffered = false
+  let hasShown = false
 
   onLoad(({ param = '' }) => {
     segments = readPath(param)
@@ -93,7 +101,8 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     $user.determineGetsystem()
     if (!$user.token) return offerSignIn()
     isSignInOffered = false
-    refresh()
+    if (!opening || hasShown) refresh()
+    hasShown = true
   })
 
   /** A person who comes back from the log-in page without signing in leaves the chat, too. */
@@ -113,6 +122,8 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
   // Another person may sign in next. The log-in page is opened by whatever has ended the session, not by this chat.
   scope.listen('tuichuToken', () => {
     enterRoom('')
+    // It ends without a chat: whoever is back before that begins anew.
+    opening = undefined
     isSignInOffered = true
   })
   scope.listen('UserChat', (frame) => {
@@ -124,7 +135,7 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
     () => $store.client_id,
     () => {
       if (!page.visible.value || !$user.token) return
-      if (state.value !== 'ready') return begin()
+      if (state.value !== 'ready') return opening ? readChanges() : begin()
       readRecord()
       readOrders()
       readChanges()
@@ -216,7 +227,9 @@ export function useTalk({ room, enter, loadPartner }: Conversation, hands: Hands
   const refreshSoon = lastOfBurst(RETRY_MS, refreshOnTop)
 
   const refresh = together(async () => {
-    if (state.value !== 'ready' || opening) return begin()
+    // The messages that are on their way may be older than the reason to read them.
+    if (opening) return readChanges()
+    if (state.value !== 'ready') return begin()
     const around = readAround()
     hands.onShown?.(around)
     await Promise.all([around, readChanges()])

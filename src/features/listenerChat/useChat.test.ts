@@ -299,6 +299,20 @@ test('whoever has left and come again finds a text among the messages, and not i
   expect([shown(), again.composer.draftText]).toEqual([['我在'], ''])
 })
 
+test('a text that is saved only after its author has left and come back stands in the chat', async () => {
+  const { chat } = await openChat()
+  let save = () => {}
+  service.answers[SAVE] = ({ fields }) =>
+    new Promise((answer) => (save = () => answer({ data: { onId: keep(15, fields.conten).mid } })))
+  const sending = send(chat, '我在')
+  await settled()
+  const { shown } = await openChat()
+  save()
+  await sending
+  await settled()
+  expect(shown()).toEqual(['我在'])
+})
+
 test('a text whose author has gone before telling of it is read all the same', async () => {
   const { shown, toBottom } = await openChat()
   toBottom.mockClear()
@@ -330,6 +344,16 @@ test('what came in while the chat was covered or its connection was down is ther
   expect(shown()).toEqual(['你先忙', '回来了吗'])
 })
 
+test('what came in while the chat was covered is there also when much around it is still on its way', async () => {
+  service.answers['im/Mark/init'] = () => new Promise(() => {})
+  const { shown } = await openChat()
+  await pages.push('pages/module_my/invite')
+  keep(27, '你先忙')
+  await pages.back()
+  await settled()
+  expect(shown()).toEqual(['你先忙'])
+})
+
 test('a chat whose messages did not come says so, and gets them at the next try', async () => {
   keep(27, '我一直在')
   const answer = service.answers[LIST]
@@ -339,6 +363,23 @@ test('a chat whose messages did not come says so, and gets them at the next try'
   service.answers[LIST] = answer
   await chat.begin()
   expect([chat.state, shown()]).toEqual(['ready', ['我一直在']])
+})
+
+test.each([
+  ['after the messages have come', LIST, 60],
+  ['before the partner has come', 'im/Mark/getV2FriendData', 0],
+])('whose session ends while a chat opens finds it whole, also when they are back %s', async (_, path, ms) => {
+  keep(27, '我在')
+  const answer = service.answers[path] as () => object
+  service.answers[path] = () => new Promise((done) => setTimeout(() => done(answer()), 50))
+  const { chat, shown } = await openChat()
+  $user.setUserInfoStorage(false, 'expired')
+  await pages.push('pages/login/login')
+  await settled(ms)
+  signIn(ME, 'next')
+  await pages.back()
+  await settled(150)
+  expect([chat.state, shown()]).toEqual(['ready', ['我在']])
 })
 
 test('who closes the log-in page still signed out is not led back to it', async () => {
