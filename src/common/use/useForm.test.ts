@@ -3,6 +3,7 @@ import { nextTick, watch } from 'vue'
 import type { Answer } from '@/common/api/reply'
 import { ann, ben, openPageWith, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
+import { leaveAccount } from '@/common/user/leave'
 import { dialog } from '@/platform/messages'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -119,6 +120,18 @@ test('sending waits for files on their way, and says so when one did not arrive'
   arrive[2]('/b.jpg')
   await form.submit()
   expect(send.mock.calls[0]).toMatchObject([{ photos: ['/old.jpg', '/a.jpg', '/b.jpg'] }])
+})
+
+test('a form that waits for its files is not sent in the name of whoever has signed in since', async () => {
+  const { form, photos, send, arrive } = await open({ held: { name: '小安', card: '1' } })
+  photos.add(['blob:a'])
+  form.submit()
+  await pages.back()
+  leaveAccount()
+  $user.setUserInfoStorage(ben, 'his')
+  arrive[0]('/a.jpg')
+  await settled()
+  expect(send).not.toHaveBeenCalled()
 })
 
 test('what was written is there again after a restart, pictures included, over what the service holds', async () => {

@@ -86,6 +86,7 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
 
   /** Checks and sends the form. Returns what to do next once the service has taken it. */
   async function attempt() {
+    const writer = session.userinfo.id
     // Clears the mark first, so that a second tap leads the person to the missing field again.
     if (wrong.value !== undefined) {
       forget()
@@ -102,6 +103,8 @@ export function useForm<Fields extends object, Data = unknown>(options: Options<
     isChecked.value = true
     if (isShared && !(await fill())) return void (session.token && tellFailure(null))
     if (mayGo && !(await mayGo())) return
+    // Files take their time: whoever has signed in meanwhile must not send it in their own name.
+    if (session.userinfo.id !== writer) return
 
     const settle = draft.take()
     const reply = (await send(trim(fields))) ?? (await findArrived())

@@ -191,6 +191,19 @@ test('what is removed while a page is on its way neither comes back nor leaves a
   expect(asked.map(({ page }) => page)).toEqual([1, 1, 2, 1])
 })
 
+test('a list whose last entry leaves while it is read again shows what comes later', async () => {
+  const { list, stored, shown } = openService(1)
+  await list.refresh()
+  stored.pop()
+  const updating = list.update()
+  list.remove(1)
+  await updating
+  await list.more()
+  stored.push({ id: 2 })
+  await list.update()
+  expect(shown()).toEqual([2])
+})
+
 test('an update covers all that is shown, at once, and leaves it as it was when it fails', async () => {
   const { list, stored, pages, shown } = openService(8)
   await list.refresh()

@@ -122,7 +122,7 @@ export function usePagedList<Item, Filter extends object = object>({
       if (update) await update
       if (list.state === 'idle') return refresh()
       if (list.state === 'loading' || list.state === 'end') return
-      const firstUnseen = firstPage + Math.floor(without(staying, list.items).length / pageLength)
+      const firstUnseen = firstPage + Math.floor(without(staying, list.items).length / (pageLength || 1))
       const from = movedUp ? Math.min(firstUnseen, nextPage) : nextPage
       await read(from, nextPage, false, from === firstPage && !staying.size)
     },

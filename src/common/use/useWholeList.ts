@@ -4,9 +4,11 @@ import { hasSucceeded, orArrived } from '@/common/api/success'
 import { usePage } from '@/platform/pages/page'
 import { useOneAtATime } from './useOneAtATime'
 import { usePageLoad } from './usePageLoad'
+import { usePageScope } from './usePageScope'
 
 /** After this time a double tap on a deleted row no longer hits the one that has moved up. */
 const DOUBLE_TAP_MS = 500
+const RETRY_MS = 2000
 
 /** A short list of the person's own, read whole: at every show of the page, and after every change that it cannot foresee. */
 export function useWholeList<Item extends { id: number }>(read: () => Promise<Answer<Item[]>>) {
@@ -22,6 +24,7 @@ export function useWholeList<Item extends { id: number }>(read: () => Promise<An
     },
     { needsLogin: true, isLive: true, sends: usePage().path },
   )
+  const { timeout } = usePageScope()
   const sendAlone = async (send: () => Promise<Answer>) => (await page.send(send)) ?? null
 
   /** `adjusted` is what the list looks like from the service's yes until it has been read again. */
@@ -30,9 +33,16 @@ export function useWholeList<Item extends { id: number }>(read: () => Promise<An
     const isDone = hasSucceeded(reply)
     if (isDone && adjusted) items.value = adjusted()
     // What nothing was heard of may have been done all the same.
-    if (isDone || reply === null) load()
+    if (isDone || reply === null) catchUp()
     return isDone
   })
+
+  /** Whoever does not find in the list what they have just saved would save it once more. */
+  async function catchUp() {
+    const before = items.value
+    await load()
+    if (items.value === before) timeout(load, RETRY_MS)
+  }
 
   async function remove({ id }: Pick<Item, 'id'>, send: () => Promise<Answer>) {
     if (leaving.has(id)) return

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { fakeService, lea, openPageWith, paths, settled, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
+import { useDesignedPackages } from './packages/useDesignedPackages'
 import { useFixedPackages } from './packages/useFixedPackages'
 import { usePackageOpening } from './packages/usePackageOpening'
 import { useServiceSettings } from './packages/useServiceSettings'
@@ -193,4 +194,22 @@ test('the packages’ page tells which prices are new, and opens only what was o
   answers['teacher/Setup/packageThList'] = { code: 406, data: [] }
   await settings.save()
   expect(asked('teacher/Setup/setPackageSaveV2')).toHaveLength(saved)
+})
+
+test('a switch that was flipped stays so when a part of an earlier reading comes late', async () => {
+  signIn(lea)
+  const LIST = 'teacher/Setup/packageV2List'
+  const STATUS = 'teacher/Setup/customPackageOpenStatus'
+  const { answers } = fakeService({ [STATUS]: { data: { open: 1 } }, [LIST]: { data: [] } })
+  const packages = await openPageWith(PAGE, useDesignedPackages)
+  await settled()
+  let arrive = () => {}
+  answers[LIST] = () => new Promise<object>((resolve) => (arrive = () => resolve({ data: [] })))
+  const reading = packages.load()
+  await settled()
+  Object.assign(answers, { [STATUS]: { data: { open: 0 } }, [LIST]: { data: [] } })
+  await packages.flip()
+  arrive()
+  await reading
+  expect(packages.isOn).toBe(false)
 })

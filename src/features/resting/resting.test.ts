@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { fakeService, openPageWith, settled, signIn } from '@/common/testing'
+import { fakeService, openPageWith, openStill, settled, signIn } from '@/common/testing'
 import { useAutoReplies } from './useAutoReplies'
 import { useRests } from './useRests'
 
@@ -84,4 +84,20 @@ test('a rest whose answer is lost stands in the list once', async () => {
   await own.save()
   await settled()
   expect([own.isOpen, own.rests.length]).toEqual([false, 1])
+})
+
+test('a rest that was saved comes into the list, also when the first look at it gets no answer', async () => {
+  signIn()
+  const { page: own, answers } = await openStill('pages/module_my/resttime', useRests, { [LIST]: { data: [] } })
+  await settled()
+  answers['teacher/UserRest/create'] = () => {
+    answers[LIST] = unheard
+    return {}
+  }
+  own.add()
+  own.save()
+  await settled()
+  answers[LIST] = { data: [{ id: 1, start_time: '00:00', end_time: '00:00' }] }
+  await settled(2000)
+  expect(own.rests.length).toBe(1)
 })

@@ -12,16 +12,23 @@ export function useDesignedPackages() {
   const isOn = ref(false)
   const list = shallowRef<DesignedPackage[]>([])
 
-  const { state, load } = usePageLoad(
-    async () => {
-      const [status, packages] = await Promise.all([api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' }), readDesigned()])
-      const isOpen = status?.data?.open
-      if (isOpen !== undefined && !isSaving.value) isOn.value = isOpen
-      list.value = packages ?? list.value
-      return isOpen !== undefined && packages
-    },
-    { needsLogin: true },
-  )
+  const { state, load } = usePageLoad(async () => (await Promise.all([readSwitch(), readList()])).every(Boolean), {
+    needsLogin: true,
+  })
+
+  // Each part shows as it comes: by the time that both are there, a later reading may have brought newer ones.
+  async function readSwitch() {
+    const reply = await api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' })
+    const isOpen = reply?.data?.open
+    if (isOpen !== undefined && !isSaving.value) isOn.value = isOpen
+    return isOpen !== undefined
+  }
+
+  async function readList() {
+    const packages = await readDesigned()
+    if (packages) list.value = packages
+    return packages
+  }
 
   const [flip, isSaving] = useOneAtATime(async () => {
     const wasOn = isOn.value
