@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ann, openStill, paths, settled, told } from '@/common/testing'
+import { ann, ben, openStill, paths, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -36,6 +36,21 @@ test.each([
   page.enterWith('weixin')
   await settled()
   expect([$user.token, storage.get('token_temporary'), ...paths()]).toEqual(outcome)
+})
+
+test.each([
+  ['while WeChat was in front', () => {}],
+  ['just before it opened', () => signIn(ben, 'second')],
+])('whoever has got in another way %s stays who they are', async (_, happen) => {
+  vi.spyOn(login, 'wechat').mockImplementation(async () => {
+    await Promise.resolve()
+    signIn(ben, 'second')
+    return 'granted'
+  })
+  const { page, asked } = await open({ [WECHAT]: { data: { token: 'new', user: ann } } })
+  happen()
+  await Promise.all([page.enterWith('weixin'), settled(1000)])
+  expect([$user.token, asked(WECHAT)]).toEqual(['second', []])
 })
 
 test('Apple hears nothing of the phone, and a person who cancels changes nothing', async () => {

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { api } from '@/common/api'
+import { hasNewSession } from '@/common/api/outcome'
 import type { Answer } from '@/common/api/reply'
 import { $user } from '@/common/user'
 import { Login } from '@/common/user/types'
@@ -28,20 +29,27 @@ export function useProviders(mayEnter: () => boolean) {
     await completeProviderLogin(reply.data, { pay_openid, leave: backUrl })
   }
 
+  const before = $user.token
+  /** Nothing for somebody who has got in another way since the page was opened: a second session would end theirs. */
+  async function unlessIn<Grant>(authorising: Promise<Grant>) {
+    const grant = await authorising
+    return hasNewSession(before) ? undefined : grant
+  }
+
   /** A person who cancels, or a provider that fails, leaves the page as it was. */
   const ways = {
     async weixin() {
-      const code = await login.wechat()
+      const code = await unlessIn(login.wechat())
       if (!code) return
       await enter(api.POSTWECHAWXAPP({ code, invite_code: inviteCode(), ...(await describeClient()) }, Login))
     },
     async qq() {
-      const granted = await login.qq()
+      const granted = await unlessIn(login.qq())
       if (!granted) return
       await enter(api.POSTQQAUTHAPP({ ...granted, invite_code: inviteCode(), ...(await describeClient()) }, Login))
     },
     async apple() {
-      const granted = await login.apple()
+      const granted = await unlessIn(login.apple())
       if (!granted) return
       const { authorizationCode, identityToken, openId: user } = granted
       const { source_channel, XAppPackage: package_name } = $user
