@@ -146,6 +146,15 @@ test('a start restores the session before any reply', () => {
   expect(alias).toHaveBeenCalledExactlyOnceWith('prod_57')
 })
 
+test('nothing is asked for a person whom the first answer has signed out', async () => {
+  storage.set('token', 'token')
+  storage.set('userinfo', ann)
+  service.answers['system/System/getSystemV2'] = { code: 409, msg: '' }
+  $user.__init()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([$user.token, service.asked('user/User/getV3UserInfo')]).toEqual(['', []])
+})
+
 test('news of the record count only for the person that they were read for', () => {
   $user.setUserInfoStorage(ann, 'token')
   $user.updateUserInfo({ phone: '138' }, 'token')

@@ -18,7 +18,8 @@ export function __init() {
   // Keeps the drafts of a session that has expired, and what a log-in under way has stored.
   if (!restoreSession()) return resetSession()
   jpushbine(session.userinfo)
-  whenIdle(() => getUserInfo(session.userinfo.id))
+  // The first answer may have ended the session by then.
+  whenIdle(() => session.token && getUserInfo(session.userinfo.id))
 }
 
 /** Finds out what this install is and what the service has turned on for it. */
