@@ -9,6 +9,7 @@ import { whenIdle } from '@/platform/idle'
 import { showToast } from '@/platform/messages'
 import { onHide, onPullDown, onShow, usePage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
+import { askForLostPictures } from '@/platform/view/pictures'
 
 interface Loads {
   /** Names the page in the count of requests that its hide cuts off. */
@@ -82,6 +83,7 @@ export function useTabPage({ tag, show, refresh, resume, reconnect }: Loads) {
   })
 
   async function lookAround() {
+    askForLostPictures()
     $user.getNoMessageCount()
     $user.getWebsocketisOnline()
     if (!$user.isListener) return

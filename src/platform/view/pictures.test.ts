@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { setNetwork } from '@/platform/device/network'
-import { retryPictures } from './pictures'
+import { askForLostPictures, retryPictures } from './pictures'
 
-test('a picture that does not come is tried ten more times, and again once the network is back', async () => {
+test('a picture that does not come is tried ten more times, again once the network is back, and once when somebody asks', async () => {
   vi.useFakeTimers()
   retryPictures()
   const picture = document.body.appendChild(document.createElement('img'))
@@ -24,4 +24,9 @@ test('a picture that does not come is tried ten more times, and again once the n
   expect(ask).toHaveBeenCalledTimes(11)
   await fail()
   expect(ask).toHaveBeenCalledTimes(12)
+  for (let time = 0; time < 15; time++) await fail()
+  expect(ask).toHaveBeenCalledTimes(21)
+  askForLostPictures()
+  await fail()
+  expect(ask).toHaveBeenCalledTimes(22)
 })

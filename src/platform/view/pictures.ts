@@ -6,7 +6,7 @@ const REST_MS = 200
 /** How often each picture that did not come has been asked for again. */
 const tries = new WeakMap<HTMLImageElement, { src: string; count: number }>()
 
-/** On a weak network pictures get lost: each is tried ten more times, and once more when the network is back. */
+/** On a weak network pictures get lost: each is tried ten more times, and again when the network is back. */
 export function retryPictures() {
   document.addEventListener('error', ({ target }) => target instanceof HTMLImageElement && retry(target), true)
   document.addEventListener(
@@ -15,16 +15,23 @@ export function retryPictures() {
     true,
   )
   network.onChange(() => {
-    if (network.isConnected) for (const picture of document.querySelectorAll('img')) if (isLost(picture)) begin(picture)
+    if (!network.isConnected) return
+    for (const picture of lostPictures()) {
+      tries.delete(picture)
+      load(picture, picture.src)
+    }
   })
 }
 
-const isLost = (picture: HTMLImageElement) => picture.complete && !picture.naturalWidth && tries.has(picture)
-
-function begin(picture: HTMLImageElement) {
-  tries.delete(picture)
-  load(picture, picture.src)
+/** For whoever comes back to a page, or reads it anew: once each, since some pictures are gone for good. */
+export function askForLostPictures() {
+  for (const picture of lostPictures()) load(picture, picture.src)
 }
+
+const lostPictures = () =>
+  [...document.querySelectorAll('img')].filter(
+    (picture) => picture.complete && !picture.naturalWidth && tries.has(picture),
+  )
 
 function retry(picture: HTMLImageElement) {
   const { src } = picture
