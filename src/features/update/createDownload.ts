@@ -5,6 +5,7 @@ import { showToast } from '@/platform/messages'
 const MILESTONES = [1, 10, 20, 30, 40, 50, 60, 70, 80, 90]
 
 let running: Promise<boolean | undefined> | undefined
+export const isDownloading = () => running !== undefined
 
 /** Loads the app's new package while the app goes on, and hands it to the phone's installer. Whether it was installed. */
 export function createDownload(address: string) {

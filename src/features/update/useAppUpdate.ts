@@ -1,11 +1,10 @@
 import { type Ref, shallowRef } from 'vue'
-import { $store } from '@/common/store'
 import { isNewer } from '@/common/tools/versions'
 import { $user } from '@/common/user'
 import { app } from '@/platform/app'
 import { showModal } from '@/platform/messages'
 import { onBack, usePage } from '@/platform/pages/page'
-import { createDownload } from './createDownload'
+import { createDownload, isDownloading } from './createDownload'
 import { readVersion, type Version } from './version'
 
 /** The hosts of the offer, as the service tells them apart. */
@@ -33,7 +32,7 @@ export function useAppUpdate(isOpen: Ref<boolean>, place: number, onNone: () => 
   }
 
   async function offer(found: Version, version: string) {
-    if (place === ABOUT && $store.percent > 0) {
+    if (place === ABOUT && isDownloading()) {
       showModal({ title: '温馨提示', content: '正在下载更新...', showCancel: false })
       return
     }
