@@ -1,4 +1,5 @@
-import { createPort, unavailable } from '@/platform/port'
+import { showToast } from '@/platform/messages'
+import { createPort } from '@/platform/port'
 
 /** `windows`: to be drawn above other apps. `battery`: to be spared when the phone saves power. */
 export type Permission = 'microphone' | 'camera' | 'photos' | 'phone' | 'notifications' | 'windows' | 'battery'
@@ -24,7 +25,8 @@ export const permissions = createPort<Permissions>({
     return 'granted'
   },
   canNotify: async () => 'Notification' in window && Notification.permission === 'granted',
-  openSettings: unavailable,
+  /** No page can open those of its browser. */
+  openSettings: async () => showToast('请在浏览器的网站设置中允许，然后重试', { duration: 3000 }),
 })
 
 /** A browser's "no" stands until the person changes it in its settings. */
