@@ -18,7 +18,7 @@ import { usePlaceCall } from './usePlaceCall'
 const Line = shape({
   type: 'number',
   name: 'text',
-  icon: 'text?',
+  icon: 'text',
   describe: 'text?',
   prompt: 'text?',
   is_select: 'flag',
