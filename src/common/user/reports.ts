@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { askInBackground } from '@/common/api/endpoint'
 import { session } from './state'
 
 /** How long a page was looked at. `shownAt` is in milliseconds. */
@@ -15,7 +16,8 @@ export async function createUserPath(path = '', param: string | object = '') {
 /** For finding faults in calls and payments, while the service asks for it. */
 export function createFrontLog(name: string, data: unknown) {
   if (!session.debug) return
-  api.POSTCREATEFRONTLOG({ name, room_name: session.userinfo.id, client_type: session.message_type, data })
+  const fields = { name, room_name: session.userinfo.id, client_type: session.message_type, data }
+  askInBackground(api.POSTCREATEFRONTLOG, fields)
 }
 
 /** Counts a tap on a banner. */

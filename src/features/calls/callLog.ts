@@ -1,4 +1,5 @@
 import { api } from '@/common/api'
+import { askInBackground } from '@/common/api/endpoint'
 import { $user } from '@/common/user'
 import { connectionId } from '@/common/user/connectionId'
 
@@ -8,5 +9,5 @@ export const callLog =
   (name: string, ...data: unknown[]) => {
     if (!$user.debug) return
     const client = { client_id: connectionId(), client_type: $user.message_type }
-    api.POSTCREATEFRONTLOG({ name, room_name, order_id, ...client, data })
+    askInBackground(api.POSTCREATEFRONTLOG, { name, room_name, order_id, ...client, data })
   }

@@ -291,6 +291,12 @@ test('whoever cannot be heard reads so until they are, and what they have muted 
   expect([call.isDenied.value, call.isOn.microphone]).toEqual([false, false])
 })
 
+test('a log that does not arrive is nothing to those who talk', async () => {
+  $user.debug = true
+  await talk({ answers: { 'system/FrontLog/create': () => new Response('', { status: 500 }) } })
+  expect(told()).toBe('已连接')
+})
+
 test('a bad network is told once for as long as it lasts, and whose it is', async () => {
   const { side } = await talk()
   const report = (own: Quality, other: Quality) => {
