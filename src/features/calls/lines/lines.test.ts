@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { confirm, settled, told } from '@/common/testing'
+import { $user } from '@/common/user'
 import { openCall } from '@/features/calls/testing'
 import { dialog } from '@/platform/messages'
 import { qiniuVoice } from './qiniu'
@@ -24,7 +25,7 @@ test('through Qiniu one joins at once, and says good-bye before one leaves', asy
   const { call, engine, asked } = await talk()
   expect(engine.join).toHaveBeenCalledOnce()
   call.toggleMicrophone()
-  expect([told(), asked('operate')]).toEqual(['通话正常接通才能关闭麦克风', []])
+  expect([told(), asked('rtc/QiniuRtc/operate')]).toEqual(['通话正常接通才能关闭麦克风', []])
   expect(engine.setLoudspeaker.mock.calls).toEqual([[false]])
 
   call.hangUp()
@@ -63,6 +64,7 @@ test('the sound of a call goes only where the service wants it, from the phone o
   const silent = [await talk(), await talk({ isCallee: true, record: { url: 'rtmp://relay/1' } })]
   for (const { engine } of silent) expect(engine.startRelay).not.toHaveBeenCalled()
 
+  $user.debug = true
   const { engine, side, asked } = await talk({ record: { url: 'rtmp://relay/1' } })
   expect(engine.startRelay).toHaveBeenCalledWith(expect.objectContaining({ id: 'QN15', address: 'rtmp://relay/1' }))
   expect(engine.changeRelay).toHaveBeenCalledWith('QN15', ['15', '27'])
@@ -78,7 +80,9 @@ test('the sound of a call goes only where the service wants it, from the phone o
   side.tell.personWent('27', 'left')
   await settled(10)
   expect(engine.stopRelay).toHaveBeenCalledBefore(engine.destroy)
-  expect(JSON.stringify(asked('createFrontLog'))).not.toMatch(/rtmp|secret/)
+  const logs = JSON.stringify(asked('system/FrontLog/create'))
+  expect(logs).toContain('QN15')
+  expect(logs).not.toMatch(/rtmp|secret/)
 })
 
 test('through Tencent the loudspeaker is on once one has joined, and the service hears of it', async () => {
