@@ -217,12 +217,12 @@ test('the switches of the service reach the session and the store', async () => 
     })
   expect([$user.customer_service_uid, $user.debug]).toEqual([22, true])
 
-  service.answers['system/System/getSystemV2'] = { data: { customer_service_uid: 30 } }
+  service.answers['system/System/getSystemV2'] = { data: { customer_service_uid: 30, default_call: 'qiniu_call' } }
   await $user.getsystem()
   service.answers['system/System/getSystemV2'] = { code: 0 }
   await $user.getsystem()
   expect($store).toMatchObject({ match_switch: false, messagePage: true })
-  expect([$user.customer_service_uid, $user.debug]).toEqual([30, false])
+  expect([$user.customer_service_uid, $user.debug, $user.default_call]).toEqual([30, false, 'qiniu_call'])
 })
 
 test.each([

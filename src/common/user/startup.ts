@@ -48,6 +48,7 @@ const System = shape({
   client_ip: 'text',
   customer_service_uid: 'id?',
   debug: 'flag',
+  default_call: 'text',
   velqadou: {},
 })
 
@@ -67,6 +68,7 @@ export async function getsystem(versions = '') {
   session.client_ip = data.client_ip
   session.customer_service_uid = data.customer_service_uid || 22
   session.debug = data.debug ?? false
+  session.default_call = data.default_call || session.default_call
   if (data.velqadou) storage.set('velqadou', data.velqadou)
 
   if (channelOf(app) !== undefined) meiyouAppActivate()
