@@ -18,8 +18,8 @@ export interface CallLine {
   startsWithPage?: boolean
   /** In a video call the partner fills the screen from the start; otherwise the own picture does. */
   startsWithOther?: boolean
-  /** The button to hang up works while the engine still starts; otherwise only afterwards. */
-  endsWhileStarting?: boolean
+  /** The caller hears it ring, and can hang up, while the engine still starts; otherwise only afterwards. */
+  ringsWhileStarting?: boolean
   /** Where the sound goes after the join, which the service is told. Else it goes to the earpiece, untold. */
   opensWith?: 'loudspeaker' | 'earpiece'
   ringsBackOnIos?: boolean

@@ -36,6 +36,14 @@ test('through Qiniu one joins at once, and says good-bye before one leaves', asy
   confirm()
 })
 
+test('a caller through Qiniu hears it ring while the engine still starts', async () => {
+  const { call } = await open({ isReady: new Promise(() => {}) })
+  await settled(0)
+  expect($user.audioRoomElglobal?.src).toContain('network_call_ring')
+  call.hangUp()
+  expect($user.audioRoomElglobal).toBeNull()
+})
+
 test.each([
   ['with the last word', ['clsj-12', '123456'], { stats: 1, total: 2 }, '对方已挂断，通话结束', undefined],
   ['without a word, and stays away', ['clsj-12'], { stats: 1, total: 1 }, undefined, '已挂断，通话结束'],

@@ -34,7 +34,7 @@ export const qiniuVoice: CallLine = {
   lastMinute: 'qnrtc_last_minute',
   callerWaitsMs: 0,
   calleeWaitsMs: 0,
-  endsWhileStarting: true,
+  ringsWhileStarting: true,
   ringsBackOnIos: true,
   tooSoon: '通话正常接通才能关闭麦克风',
   habits,

@@ -48,7 +48,7 @@ export function useCall(line: CallLine) {
   const isCut = ref(false)
   const mayMute = ref(false)
   /** Before that there is nothing to hang up, and nothing to confirm when it ends. */
-  const isSetUp = computed(() => driver.isStarted.value || (isJoining.value && line.endsWhileStarting === true))
+  const isSetUp = computed(() => driver.isStarted.value || (isJoining.value && line.ringsWhileStarting === true))
 
   const clock = useCallClock(record, line.countsDown)
   const ending = useCallEnding({
@@ -126,7 +126,9 @@ export function useCall(line: CallLine) {
   })
 
   async function join() {
+    const ringBack = () => isCaller && status.value === 'waiting' && sounds.ringBack()
     isJoining.value = true
+    if (line.ringsWhileStarting) ringBack()
     try {
       const isHeard = await driver.join({ room, token, id, isVideo: line.isVideo ?? false })
       if (isHeard === undefined) return
@@ -134,7 +136,7 @@ export function useCall(line: CallLine) {
       hasJoined.value = true
       isOn.microphone = isHeard
       followMicrophone()
-      if (isCaller && status.value === 'waiting') sounds.ringBack()
+      if (!line.ringsWhileStarting) ringBack()
       if (line.opensWith) await turn('loudspeaker', line.opensWith === 'loudspeaker')
       else await set('loudspeaker', isOn.loudspeaker)
     } catch {
