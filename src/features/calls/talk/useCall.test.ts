@@ -254,13 +254,20 @@ test('on iOS the engine rings, and whoever calls hears nothing until somebody co
   expect([quick.engine.join.mock.calls.length, quick.engine.playSound.mock.calls]).toEqual([1, []])
 
   const ringBack = async () => {
-    await open()
+    const { call } = await open()
     await settled(1000)
-    return $user.audioRoomElglobal?.src ?? ''
+    return { call, src: $user.audioRoomElglobal?.src ?? '' }
   }
-  expect(await ringBack()).toBe('')
+  expect((await ringBack()).src).toBe('')
   app.platform = 'android'
-  expect(await ringBack()).toContain('network_call_ring')
+  const heard = await ringBack()
+  expect(heard.src).toContain('network_call_ring')
+  const volumes = []
+  for (const _ of [1, 2]) {
+    await heard.call.toggleLoudspeaker()
+    volumes.push($user.audioRoomElglobal?.volume)
+  }
+  expect(volumes).toEqual([0.3, 1])
 })
 
 test('whoever cannot be heard reads so until they are, and what they have muted stays so', async () => {

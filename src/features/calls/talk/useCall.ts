@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { usePageScope } from '@/common/use/usePageScope'
+import { $user } from '@/common/user'
 import { callLog } from '@/features/calls/callLog'
 import type { CallLine } from '@/features/calls/lines/line'
 import { currentCall } from '@/features/calls/records'
@@ -216,7 +217,10 @@ export function useCall(line: CallLine) {
       await turn('microphone')
       if (isWanted) followMicrophone()
     },
-    toggleLoudspeaker: () => turn('loudspeaker'),
+    async toggleLoudspeaker() {
+      await turn('loudspeaker')
+      $user.onRoomPlayvolume(isOn.loudspeaker)
+    },
     hangUp() {
       if (!isSetUp.value) return showToast('网络通话正在初始化中，请稍后再挂断喔!', { mask: true })
       habits.farewell?.()
