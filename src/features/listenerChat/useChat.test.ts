@@ -543,6 +543,19 @@ test.each([
   await vi.waitFor(() => expect(pages.top?.path).toBe('pages/home/home'))
 })
 
+test.each([
+  ['leaves after a matched call is led to their messages', () => history.back(), 'pages/recommended/recommended'],
+  ['goes home is at home', () => pages.switchTab('pages/home/home'), 'pages/home/home'],
+])('whoever talks with a listener proposed for their problem and %s', async (_, go, path) => {
+  await openChat()
+  await pages.replace('pages/module_home/matching/matchingSuccess')
+  await pages.push('pages/module_utterance/chat', { param: PATH, recommended: 1 })
+  storage.set('match_call_success', 1)
+  go()
+  await settled(50)
+  expect(pages.top?.path).toBe(path)
+})
+
 test('the call box opens for whoever comes to call, until it is closed once', async () => {
   const { chat } = await openChat(2)
   expect(chat.callBox.isOpen).toBe(true)

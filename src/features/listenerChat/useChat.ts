@@ -85,8 +85,11 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
 
   /** The one way out, whatever has been bought. */
   function leave() {
-    if (pages.stack.length === 1) pages.switchTab('pages/recommended/recommended')
-    else pages.back(matchedCall.leaveChat())
+    const count = matchedCall.leaveChat()
+    // From a proposed listener the page beneath leads on to the messages. After a matched call it closes, too.
+    const leadsOn = count > 1 && page.query.recommended
+    if (pages.stack.length === 1 || leadsOn) pages.switchTab('pages/recommended/recommended')
+    else pages.back(count)
   }
 
   scope.listen('tuichuToken', () => sales.picker.close())
