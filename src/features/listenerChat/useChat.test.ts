@@ -125,6 +125,14 @@ test.each([
   },
 )
 
+test('a phrase that a listener has written for others goes out as the service keeps it', async () => {
+  const phrase = { content: '睡不着&#127769;' }
+  service.answers['im/ImGuidelanguage/index'] = { data: [phrase] }
+  const { chat } = await openChat()
+  await chat.composer.sendPhrase(chat.room.phrases[0])
+  expect(service.asked(SAVE)).toMatchObject([{ conten: phrase.content }])
+})
+
 test('nobody sends a longer text than the input takes', async () => {
   const { chat } = await openChat()
   await send(chat, '长'.repeat(201))

@@ -6,7 +6,6 @@ import { useRoom } from '@/features/chat/useRoom'
 import { tellLateIn } from '@/features/payment/lateResults'
 import { Relation, useRelation } from '@/features/relations/useRelation'
 import { usePage } from '@/platform/pages/page'
-import { toPlainText } from '@/platform/view/richText'
 
 const MarkData = shape({
   mark_count_tip: 'text?',
@@ -144,7 +143,7 @@ export function useConversation() {
   async function readPhrases() {
     if (room.userinfo.identity_id > 0) return
     const reply = await api.POSTGUIDELANGUAGELIST({ uid: room.to_userinfo.id }, [Phrase])
-    if (reply?.data?.length) room.phrases = reply.data.map(({ content }) => ({ content: toPlainText(content) }))
+    if (reply?.data?.length) room.phrases = reply.data
     return reply
   }
 
