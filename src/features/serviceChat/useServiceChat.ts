@@ -1,5 +1,7 @@
 import { reactive } from 'vue'
 import { api } from '@/common/api'
+import { usePageScope } from '@/common/use/usePageScope'
+import { createFrontLog } from '@/common/user/reports'
 import { MinutePrice } from '@/features/calls/box/terms'
 import { useServiceCallBox } from '@/features/calls/box/useServiceCallBox'
 import { Layer } from '@/features/chat/openChat'
@@ -42,6 +44,11 @@ export function useServiceChat(hands: Hands) {
       if (asksForCall && page.isTop()) callBox.isOpen = true
       asksForCall = false
     },
+  })
+
+  // For finding faults. What was said is nobody's business.
+  usePageScope().listen('UserChat', ({ type, tid, fid, push_mid }) => {
+    if (page.isTop()) createFrontLog('接收和发送screenMsg', [{ type, tid, fid, push_mid }])
   })
 
   return reactive({ ...talk, room, callBox })
