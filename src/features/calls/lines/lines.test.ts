@@ -73,9 +73,9 @@ test('the sound of a call goes only where the service wants it, from the phone o
   for (const { engine } of silent) expect(engine.startRelay).not.toHaveBeenCalled()
 
   $user.debug = true
-  const { engine, side, asked } = await talk({ record: { url: 'rtmp://relay/1' } })
+  const { engine, side, asked } = await talk({ record: { url: 'rtmp://relay/1', myUid: 915 } })
   expect(engine.startRelay).toHaveBeenCalledWith(expect.objectContaining({ id: 'QN15', address: 'rtmp://relay/1' }))
-  expect(engine.changeRelay).toHaveBeenCalledWith('QN15', ['15', '27'])
+  expect(engine.changeRelay).toHaveBeenCalledWith('QN15', ['915', '27'])
   side.tell.personCame('27')
   await settled(0)
   expect(engine.startRelay).toHaveBeenCalledOnce()

@@ -1,3 +1,4 @@
+import { $user } from '@/common/user'
 import { currentCall } from '@/features/calls/records'
 import type { CallListeners } from '@/platform/vendors/callEngines'
 import { appConfig } from '@/settings'
@@ -21,7 +22,8 @@ const settings = {
 /** Passes the sound of a call on to where the service wants it: only to the address that came with this very call. */
 export function relayCall({ engine, log }: CallHands) {
   const { myUid, url: address = '' } = currentCall('qiniu')
-  const id = `QN${myUid}`
+  // The service knows it by the person, whatever they are called in the room.
+  const id = `QN${$user.userinfo.id}`
   let isRunning = false
 
   return {
