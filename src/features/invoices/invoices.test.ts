@@ -98,9 +98,10 @@ test('what was written is there again after the app was closed, with its kind', 
 })
 
 test('an application whose answer is lost counts when the list has grown, and takes its orders out of every form', async () => {
-  let count = 2
+  // The service counts no invoices as an empty text.
+  let count = 0
   const { fields, submit, asked } = await openForm({
-    [LIST]: () => ({ data: { list: [], count } }),
+    [LIST]: () => ({ data: { list: [], count: count || '' } }),
     [CREATE]: () => {
       count++
       return new Response('', { status: 502 })

@@ -25,7 +25,7 @@ export function useApplication() {
     name: 'invoice',
     about: ({ order_id }) => order_id,
     async count() {
-      const reply = await api.POSTINVOICELIST({ page: 1, limit: 10, status: APPLYING }, { count: 'number' })
+      const reply = await api.POSTINVOICELIST({ page: 1, limit: 10, status: APPLYING }, { count: 'count' })
       return reply?.data?.count
     },
     send: (fields: Parameters<typeof api.POSTINVOICECREATE>[0]) => api.POSTINVOICECREATE(fields),
