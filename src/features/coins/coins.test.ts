@@ -118,7 +118,8 @@ test('a recharge of which WeChat tells nothing is found, although the records we
     [CONFIG]: { data: { velqadou } },
     [CREATE]: { data: { order_id: 'R1' } },
     'payment/Wechat/wechatAppv2': { data: { wechatApp: 'prepared' } },
-    [RECORDS]: () => (asked(RECORDS).length > 1 ? { data: { list } } : new Response(null, { status: 502 })),
+    [RECORDS]: () =>
+      asked(RECORDS).length > 1 ? { data: list.length ? { list } : {} } : new Response(null, { status: 502 }),
   })
   const recharge = await openPageWith('pages/module_my/skype', () => useRecharge(vi.fn()))
   await settled()

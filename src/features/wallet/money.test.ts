@@ -96,7 +96,10 @@ test('users come for what went out; a page that did not come is asked for again;
       ['0', 1],
     ],
   ])
+  answers[COINS] = { data: {} }
+  await out.refresh()
+  expect([out.items, out.state]).toEqual([[], 'end'])
   $user.token = ''
   await out.refresh()
-  expect([out.items, out.state, asked(COINS).length]).toEqual([[], 'end', 2])
+  expect([out.items, out.state, asked(COINS).length]).toEqual([[], 'end', 3])
 })
