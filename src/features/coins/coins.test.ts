@@ -197,6 +197,7 @@ test('a purchase that the service does not take is kept, told, and credited once
   expect([kept.length, done.mock.calls.length]).toEqual([2, 0])
   dismissDialog()
 
+  $user.debug = true
   const before = asked(REPORT).length
   answers[REPORT] = ({ fields }) => (fields.transaction_id === 'stuck' ? { code: 0 } : { code: 1 })
   await Promise.all([restore(), restore()])
@@ -204,6 +205,8 @@ test('a purchase that the service does not take is kept, told, and credited once
     ['stuck', 'new'].map((transaction_id) => ({ bundle_id: 'large', receipt: 'receipt', transaction_id })),
   )
   expect(kept.map((one) => one.transactionIdentifier)).toEqual(['stuck'])
+  const logged = JSON.stringify(asked('system/FrontLog/create'))
+  expect([logged.includes('"new"'), logged.includes('receipt')]).toEqual([true, false])
 
   $user.userinfo = {}
   await restore()

@@ -38,7 +38,7 @@ export function useAppleRecharge(onDone: () => unknown) {
       const transaction = await applePurchases.requestPayment(productid, String(id))
       // Another person has signed in: the buyer gets the coins when they next start the app.
       if ($user.userinfo.id !== id) return
-      const isCredited = await credit(transaction)
+      const isCredited = await credit(transaction, 'purchase')
       stopWaiting()
       if (!isCredited) return void tell('Apple 已扣款，Velqa豆稍后到账，请不要重复购买')
       tell('支付成功')
