@@ -82,7 +82,7 @@ export function useWithdrawal() {
     about: ({ amount }) => [amount, opened],
     async count() {
       const fields = { product_cate: '', start_time: '', end_time: '', limit: 20, page: 1, type: 2, cate: 0 }
-      return (await api.POSTBILLWITHDRAWLIST(fields, { count: 'number' }))?.data?.count
+      return (await api.POSTBILLWITHDRAWLIST(fields, { count: 'count' }))?.data?.count
     },
     send: (fields: { all: string; amount: string }) => api.POSTAPPAYTIXIANV(fields),
   })

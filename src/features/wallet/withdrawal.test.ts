@@ -26,7 +26,8 @@ async function openWithdrawal(more = {}) {
 }
 
 test('a fee belongs to its amount, and nothing is sent without it', async () => {
-  const { page, asked, answers } = await openWithdrawal()
+  // Whoever has never withdrawn anything may get no list.
+  const { page, asked, answers } = await openWithdrawal({ 'teacher/Withdraw/getPageList': { data: {} } })
   page.isAgreed = true
   await page.write('200')
   expect(page.fee).toMatchObject({ tax: 20, tax_amount: 180 })
