@@ -205,6 +205,15 @@ test('a title whose answer was lost is kept once; an older one of the same compa
   expect([asked(ADD).length, told()]).toEqual([2, '添加成功'])
 })
 
+test('whoever has no list of titles yet can add the first one', async () => {
+  signIn()
+  const { asked } = fakeService()
+  const { form } = await openPageWith('pages/module_my/invoiceadd', useNewTitle, { query: { type: 0 } })
+  Object.assign(form.fields, { name: '晚风公司', taxpayer: '9133' })
+  await form.submit()
+  expect(asked(ADD)).toHaveLength(1)
+})
+
 test('a title whose deletion got no answer closes its form once the list lacks it', async () => {
   signIn()
   const { answers } = fakeService({
