@@ -4,6 +4,11 @@ import { usePageScope } from './usePageScope'
 
 /** By then the next page has slid over this one, also on a slow phone. */
 const COVERED_MS = 1000
+const PATIENCE_MS = 1000
+
+/** For what is beneath: it waits a moment for its rows, which could otherwise only appear once the page was left. */
+export const waitForRows = (rows: Promise<unknown>) =>
+  Promise.race([rows, new Promise((done) => setTimeout(done, PATIENCE_MS))])
 
 /**
  * A row, such as one of adverts, that may come later than what is beneath it. It appears and vanishes only where nobody

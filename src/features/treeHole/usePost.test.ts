@@ -37,6 +37,16 @@ test('whoever opens a post that has been deleted is told so, and led back to lis
   expect(hear).toHaveBeenCalledWith({ help_id: 300, change: 'removed' })
 })
 
+test('the banner beneath a post is there at the first visit, also when it takes longer', async () => {
+  const { answers, open } = await openPost({})
+  answers['slide/Slide/index'] = async () => {
+    await settled(50)
+    return { data: [{ id: 1701, image: '/a.png' }] }
+  }
+  const view = await open()
+  await vi.waitFor(() => expect(view.banners).toHaveLength(1))
+})
+
 test('an answer of which nothing was heard goes out once: it stands among the answers, or it is still in the bar', async () => {
   const { answers, asked, open, view } = await openPost({ comments: [] })
   const offline = () => Promise.reject(new Error('offline'))

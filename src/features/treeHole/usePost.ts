@@ -6,7 +6,7 @@ import { leavePage } from '@/common/use/leavePage'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
-import { useQuietRow } from '@/common/use/useQuietRow'
+import { useQuietRow, waitForRows } from '@/common/use/useQuietRow'
 import { $user } from '@/common/user'
 import { sinceWhen } from '@/common/user/sinceWhen'
 import { useAnswerBar } from '@/features/answering/useAnswerBar'
@@ -65,8 +65,9 @@ export function usePost() {
     () => !post.value,
   )
 
+  let hasBanners: Promise<unknown> | undefined
   const { state, load } = usePageLoad(async () => {
-    readBanners()
+    hasBanners = waitForRows(readBanners())
     if (!(await reload())) return false
     readRest()
     return true
@@ -83,6 +84,7 @@ export function usePost() {
       return false
     }
     if (!reply?.data?.help_id) return false
+    if (!post.value) await hasBanners
     post.value = readPost(reply.data)
     if (post.value.title) title.value = `${post.value.title} - 树洞广场 - Velqa`
     return true

@@ -4,7 +4,7 @@ import { InitialRequest } from '@/common/api/abortable'
 import { $store } from '@/common/store'
 import { usePagedList } from '@/common/use/usePagedList'
 import { usePageScope } from '@/common/use/usePageScope'
-import { useQuietRow } from '@/common/use/useQuietRow'
+import { useQuietRow, waitForRows } from '@/common/use/useQuietRow'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
 import { sinceWhen } from '@/common/user/sinceWhen'
@@ -26,8 +26,6 @@ const BANNERS = 15
 const ADVERTS = 20
 /** The viewer may no longer write. */
 const SUSPENDED = 6
-
-const PATIENCE_MS = 1000
 
 /** The public square: everybody's posts, by category. */
 export function useSquare() {
@@ -61,11 +59,9 @@ export function useSquare() {
     if (reply?.data?.length) categories.value = reply.data
   }
 
-  /** The posts wait a moment for banners and adverts, which could otherwise only appear once the tab was left. */
   let hasRows: Promise<unknown> | undefined
   function readRows() {
-    const patience = new Promise((done) => setTimeout(done, PATIENCE_MS))
-    hasRows = Promise.race([Promise.all([readBanners(), readAdverts()]), patience])
+    hasRows = waitForRows(Promise.all([readBanners(), readAdverts()]))
     return hasRows
   }
 
