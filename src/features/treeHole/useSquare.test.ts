@@ -25,6 +25,18 @@ test('adverts stand among the posts from the first visit on, also when they take
   await vi.waitFor(() => expect(square.entries.map(({ type }) => type)).toContain(888))
 })
 
+test('posts that did not come are asked for again after three seconds', async () => {
+  const { answers } = fakeService({ 'helps/HelpCate/index': () => new Response(null, { status: 502 }) })
+  vi.useFakeTimers()
+  const { square } = await openPageWith('pages/mind/mind', useSquare)
+  await square.list.refresh()
+  expect(square.list.state).toBe('failed')
+  answers['helps/HelpCate/index'] = { data: [{ id: 0, title: '全部' }] }
+  answers[LIST] = { data: [{ help_id: 1, conten: '晚安' }] }
+  await settled(3000)
+  expect(square.list.items).toHaveLength(1)
+})
+
 test('what happens to a post elsewhere shows in the square; a like counts for its post, wherever an advert stands', async () => {
   signIn()
   const posts = [1, 2, 3, 4].map((help_id) => ({ help_id, nickname: '匿名用户', conten: `${help_id}`, point_num: 5 }))

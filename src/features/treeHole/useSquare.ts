@@ -26,11 +26,12 @@ const BANNERS = 15
 const ADVERTS = 20
 /** The viewer may no longer write. */
 const SUSPENDED = 6
+const EMPTY_CHECK_MS = 3000
 
 /** The public square: everybody's posts, by category. */
 export function useSquare() {
-  const { listen } = usePageScope()
-  const { scrollTo } = usePage()
+  const { listen, timeout } = usePageScope()
+  const { scrollTo, visible } = usePage()
   const categories = shallowRef<{ id: number; title: string }[]>([])
   const current = ref(0)
   const banners = shallowRef<Advert[]>([])
@@ -101,6 +102,8 @@ export function useSquare() {
     show() {
       readRows()
       whenIdle(readPerson)
+      // One weak moment leaves nobody before an empty square.
+      timeout(() => visible.value && goOn(), EMPTY_CHECK_MS)
     },
     async refresh() {
       await Promise.all([list.refresh(), readCategories(), readRest()])
