@@ -282,7 +282,9 @@ function readPost(sent: import('@/common/api/shape').Shaped<typeof Post>) {
   const canTalk = Boolean(sent.chatShow) && !isSameKind
   /** Other listeners see only the name, users the offer of the listener who has written. */
   const isOffer = Boolean(sent.identity) && !isSameKind
-  return { ...sent, canTalk, isOffer, author: isOffer ? sent.user_info?.[0] : undefined }
+  /** Of counsellors this page does not tell it. */
+  const isOnline = sent.sock_online === 1 && (sent.identity ?? 0) < 2
+  return { ...sent, canTalk, isOffer, isOnline, author: isOffer ? sent.user_info?.[0] : undefined }
 }
 
 const arrived = { code: 1, msg: '', data: {} }
