@@ -20,6 +20,7 @@ declare module '../engine/world' {
 }
 
 const MOST_WORDS = 10
+const ABOVE_THE_SQUARE = 15
 const BESIDE_A_POST = 17
 
 /** What people tell everybody, by name or without one. */
@@ -66,6 +67,7 @@ export const treeHole: Subject = {
   tables: () => ({ posts: {}, deletedPosts: {}, answers: {} }),
   cast(world) {
     addPosts(world)
+    addBanners(world, ABOVE_THE_SQUARE, '把心事说给懂的人听', '每天十分钟，学会睡个好觉')
     addBanners(world, BESIDE_A_POST, '倾听师成长营')
   },
   scenes: { crowd: addCrowd },
