@@ -25,13 +25,15 @@ const envelope = shape({ code: 'id' })
 export const toReply = (body: unknown) => readAs(envelope, body) as Reply | undefined
 
 /**
- * A success that lacks what the caller reads counts as not heard. A refusal has data only where it brings some: whoever
- * asks for them learns that they did not come, and not that there are none.
+ * A success that lacks what the caller reads counts as not heard; of a list, one without data says that it is empty. A
+ * refusal has data only where it brings some: whoever asks for them learns that they did not come, and not that there are
+ * none.
  */
 export function inShape<S extends Shape | undefined>(reply: Answer, expected: S | undefined): Answer<Shaped<S>> {
   if (!reply || !expected) return reply as Answer<Shaped<S>>
   const isAccepted = reply.code === 1
-  const data = isAccepted || holdsAnything(reply.data) ? readAs(expected, reply.data || {}) : undefined
+  const none = Array.isArray(expected) ? [] : {}
+  const data = isAccepted || holdsAnything(reply.data) ? readAs(expected, reply.data || none) : undefined
   return data === undefined && isAccepted ? null : { ...reply, data: data as Shaped<S> }
 }
 

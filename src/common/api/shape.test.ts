@@ -65,6 +65,11 @@ test('a success without what the caller needs may have been carried out: nobody 
   }
 })
 
+test.each([null, '', []])('a success that brings %j for a list says that there is nothing in it', async (data) => {
+  fakeService({ 'user/Blacklist/getList': { data } })
+  expect(await api.POSTBLACKLIST({}, [Row])).toMatchObject({ data: [] })
+})
+
 test('a refusal without data has none, and what it brings is settled', async () => {
   const { answers } = fakeService()
   const Figures = shape({ left: 'count', rows: [Row] })
