@@ -34,7 +34,7 @@ const sent = {
   city: '已婚',
   education: '本科',
   headimg: '/head.jpg',
-  introduction: '我在。',
+  introduction: '我在&#127769;',
   // The service has given the number of their own field to another one since.
   tags: [
     { id: 3, name: '夜班', is_system: 1, children: [] },
@@ -66,7 +66,9 @@ test('a refused application goes out again under its number, with its own field 
   const { form } = await openProfile()
   await form.submit()
   const [{ list, tags, skill_title }] = asked(UPDATE) as [{ list: object[]; tags: object[]; skill_title: object[] }]
-  expect(list).toMatchObject([{ ...identity, id: '8', name: '小安', identity: 1, city: '已婚', headimg: '/head.jpg' }])
+  const { city, headimg } = sent
+  const profile = { city, headimg, introduction: '我在🌙' }
+  expect(list).toMatchObject([{ ...identity, ...profile, id: '8', name: '小安', identity: 1 }])
   expect(tags).toMatchObject([
     { id: 1_000_000, name: '夜班', is_system: 1, sort: 1 },
     { id: 1, sort: 2, children: [{ id: 2, sort: 1 }] },
