@@ -48,14 +48,22 @@ test('coins whose answer is lost are asked about before anybody is offered to ap
   expect([told(), page.isInReview, page.fee.isShown, asked(PAY).length]).toEqual(['申请成功', true, false, 1])
 })
 
-test('an order with nothing to pay is paid by no request; too few coins lead to where one buys them', async () => {
-  const { answers, asked, page } = await openPage({ [CREATE]: { data: { order_id: 'P1', pay_status: 0 } } })
+test('where no fee is named only what is free goes on; too few coins lead to where one buys them', async () => {
+  const { answers, asked, page } = await openPage({
+    [CONDITIONS]: { data: {} },
+    [CREATE]: { data: { order_id: 'P1', pay_status: 0 } },
+  })
   page.fee.method = 'balance'
   await page.fee.pay({})
   expect([told(), asked(PAY)]).toEqual(['申请成功', []])
 
-  Object.assign(answers, { [CREATE]: { data: { order_id: 'P2', pay_status: 1 } }, [PAY]: { code: 402 } })
+  answers[CREATE] = { data: { order_id: 'P2', pay_status: 1 } }
   page.apply()
+  await page.fee.pay({})
+  expect([told(), asked(PAY)]).toEqual(['价格有更新，请确认后再支付', []])
+
+  Object.assign(answers, { [CONDITIONS]: { data: { product: { price: 99 } } }, [PAY]: { code: 402 } })
+  await page.fee.load()
   await page.fee.pay({})
   expect([paths().at(-1), page.fee.isShown]).toEqual(['pages/module_my/skype', true])
 })

@@ -71,11 +71,15 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
     async placeOrder(fields) {
       const seen = fee.price()
       if (!(await fee.read())) return void tellFailure(null)
-      if (!isSamePrice(seen, fee.price())) return
+      const now = fee.price()
+      if (seen !== now && !isSamePrice(seen, now)) return
       const reply = await fee.createOrder(fields)
       if (!hasSucceeded(reply)) return
       const { order_id, pay_status } = reply.data
-      return { order_sn: order_id, payTWtype: 2, isFree: pay_status === NOTHING_TO_PAY }
+      const isFree = pay_status === NOTHING_TO_PAY
+      // Where no fee is named, there may be none: the order tells. Nobody pays a price that they have not read.
+      if (!isFree && !isSamePrice(seen, now)) return
+      return { order_sn: order_id, payTWtype: 2, isFree }
     },
     async onPaid(outcome, { isFree }) {
       paid++
