@@ -4,6 +4,7 @@ import type { Answer } from '@/common/api/reply'
 import { hasSucceeded } from '@/common/api/success'
 import { mayPickPictures } from '@/common/tools/permissions'
 import { anew } from '@/common/use/anew'
+import { closeAtBack } from '@/common/use/closeAtBack'
 import { newestQuestion } from '@/common/use/newest'
 import { sendDrawn } from '@/common/use/sendFile'
 import { useFormDraft } from '@/common/use/useFormDraft'
@@ -31,6 +32,7 @@ export const tidyNickname = (text: string) => text.replace(/[^\u4e00-\u9fa5„Äê„Ä
 export function useProfile() {
   const profile = shallowRef<ProfileInfo>({})
   const layer = ref<Layer>()
+  closeAtBack(layer, undefined)
   const nickname = ref('')
   const words = reactive({ introduction: '' })
   const draft = useFormDraft(words, { name: 'introduction', load: begin })
