@@ -18,8 +18,8 @@ test.each([
   expect(get_time(new Date(year, month, day, hour, minute, second).getTime() / 1000)).toBe(label)
 })
 
-test('without a time it is now', () => {
-  expect([get_time(), get_time(0)]).toEqual(['01:40', '01:40'])
+test('without a time it is now; a date in words is not', () => {
+  expect([get_time(), get_time(0), get_time('2026-01-08 09:30')]).toEqual(['01:40', '01:40', '2026-01-08 09:30'])
 })
 
 test('minutes count on after an hour', () => expect(formatDuration(3725)).toBe('62:05'))

@@ -18,8 +18,9 @@ export function gteChatTime(seconds?: number | string) {
   return `${TimeRanges(moment.getTime())} ${clock(moment)}`
 }
 
-/** When something in a list happened: beside a conversation, a notice, a visitor. */
+/** When something in a list happened: beside a conversation, a notice, a visitor. A date in words stays as it is. */
 export function get_time(seconds?: number | string) {
+  if (Number.isNaN(Number(seconds ?? 0))) return String(seconds)
   const moment = momentOf(seconds)
   const age = daysAgo(moment)
   if (age < 1) return clock(moment)

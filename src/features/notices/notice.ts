@@ -41,5 +41,4 @@ export const Notice = shape({
 })
 export type Notice = Shaped<typeof Notice>
 
-export const timeOf = ({ timestamp }: Pick<Notice, 'timestamp'>) =>
-  Number(timestamp) ? get_time(timestamp) : String(timestamp ?? '')
+export const timeOf = ({ timestamp }: Pick<Notice, 'timestamp'>) => (timestamp ? get_time(timestamp) : '')
