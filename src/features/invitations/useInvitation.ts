@@ -90,7 +90,7 @@ export function useInvitation() {
     const link = `${appConfig.shareUrl}/${PAGE}?invite_code=${own.value?.invite_code ?? ''}`
     if (!(await copyText(link))) return showToast('复制失败，请稍后重试')
     layer.value = undefined
-    showToast('链接已复制，可粘贴分享给好友')
+    showToast('链接已复制，可粘贴分享给好友', { icon: 'success' })
   }
 
   const poster = usePoster({

@@ -271,7 +271,7 @@ export function usePost() {
       // Stays open if the phone has not copied the link, so that the person can try again.
       if (!isCopied) return
       isSharing.value = false
-      showToast('链接已复制，可粘贴分享给好友')
+      showToast('链接已复制，可粘贴分享给好友', { icon: 'success' })
     },
   })
 }
