@@ -59,8 +59,10 @@ test('who posts without a name stays unknown, also while answering; three people
   await other.getByText(text).tap()
   await other.getByRole('article').getByRole('button', { name: '回复' }).first().tap()
   await field(other, '回复@林知夏：').fill('老师的声音真好听。')
+  await other.getByText('回复@林知夏：').tap()
   await button(other, '发布').tap()
   await expect(other.getByText('老师的声音真好听。')).toBeVisible()
+  await expect(other.getByText('回复@林知夏：')).toBeVisible()
 
   await tab(author, '消息').click()
   await author.getByRole('button', { name: /^互动/ }).click()
