@@ -4,6 +4,9 @@ export type NetworkType = 'wifi' | 'cellular' | 'unknown' | 'none'
 
 const listeners = new Set<() => void>()
 
+/** Android tells how it is connected, iPhones and computers don't. */
+const { connection } = navigator as { connection?: EventTarget & { type?: string } }
+
 /** Whether and how the phone is connected. Reactive. */
 export const network = reactive({
   type: currentType(),
@@ -25,7 +28,11 @@ export function setNetwork(type: NetworkType) {
 }
 
 function currentType(): NetworkType {
-  return navigator.onLine === false ? 'none' : 'unknown'
+  if (navigator.onLine === false) return 'none'
+  const type = connection?.type
+  return type === 'wifi' || type === 'cellular' ? type : 'unknown'
 }
 
-for (const name of ['online', 'offline']) window.addEventListener(name, () => setNetwork(currentType()))
+const follow = () => setNetwork(currentType())
+for (const name of ['online', 'offline']) window.addEventListener(name, follow)
+if (connection?.type) connection.addEventListener('change', follow)
