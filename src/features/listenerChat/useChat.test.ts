@@ -44,7 +44,7 @@ beforeEach(() => {
   saved = []
   service = fakeService({
     'im/Mark/getV2FriendData': () => ({ data: { ...PARTNER, my_info: ME } }),
-    [LIST]: () => ({ data: { list: saved.slice(-20) } }),
+    [LIST]: () => ({ data: saved.length ? { list: saved.slice(-20) } : {} }),
     [SAVE]: ({ fields }) => {
       const { mid, content } = keep(15, fields.conten, { type: fields.type })
       return { data: { onId: mid, row: { mark_id: 903, conten: content } } }
