@@ -11,7 +11,8 @@ interface ChatSave {
   /** 3 Android, 4 iOS. */
   message_type: number
   quote_id?: number | ''
-  is_violation?: number | string
+  /** Of a picture, as the reply to its upload says it. */
+  is_violation?: unknown
   /** Milliseconds. */
   voice_time?: number
   is_visitor_page?: 0 | 1

@@ -14,7 +14,7 @@ export interface Outgoing {
   /** How the partner's app is told of it. */
   frame: 'text' | 'img' | 'voice' | 'order'
   voice_time?: number
-  is_violation?: number | string
+  is_violation?: unknown
 }
 
 type ChatFrame = Extract<OutgoingFrame, { chat_key: string }>
@@ -50,7 +50,7 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
     const formData = { tid: userinfo.id, fid: to_userinfo.id, mark_id, ...folder }
     const isSameRoom = watchRoom(room)
     const options = { filePath: file, name: 'file', formData }
-    const reply = await api.POSTUPLOADFORMUPLOAD(options, { url: 'text', is_violation: 'value' })
+    const reply = await api.POSTUPLOADFORMUPLOAD(options, { url: 'text', is_violation: 'raw' })
     if (isSameRoom() && reply && reply.code === 1 && reply.data?.url) return reply.data
   }
 
