@@ -38,4 +38,8 @@ test('the newest stands first; pages with nothing to show are passed over, and o
     [3, 1],
     [4, 1],
   ])
+
+  pages.length = 0
+  await list.refresh()
+  expect([list.state, list.items], 'nobody has said anything, and there is no list').toEqual(['end', []])
 })
