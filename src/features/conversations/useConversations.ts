@@ -56,8 +56,9 @@ export function useConversations() {
 
   async function search() {
     const reply = await InitialRequest(api.POSTCMESSAGESEARCH, { searchKey }, { chat_list: [Conversation] })
-    const chat_list = reply?.data?.chat_list
-    if (!chat_list) return
+    if (!reply?.data) return
+    // It only comes when something was found.
+    const { chat_list = [] } = reply.data
     return () => {
       found.value = chat_list
     }

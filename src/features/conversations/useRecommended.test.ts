@@ -131,6 +131,11 @@ test('searching waits for a rest in the typing, outlives news, and gives the lis
   events.emit('sockMessageCount', { type: 'message' })
   await settled()
   expect([shown(), service.asked(SEARCH).at(-1)]).toEqual([[[7, 0]], { searchKey: '晚安' }])
+
+  service.answers[SEARCH] = { data: {} }
+  tab.type('早')
+  await vi.advanceTimersByTimeAsync(600)
+  expect([shown(), tab.state]).toEqual([[], 'ready'])
   tab.leaveSearch()
   expect(shown()).toEqual([
     [1, 0],
