@@ -74,17 +74,17 @@ test('a coupon whose answer is lost is not given twice, also on a page that is o
   expect(storage.get('formDraft_coupon_903')).toBeUndefined()
 })
 
-async function openReward() {
+async function openReward(proposed = 1) {
   signIn()
   const purse = { money: 5 }
   const gifts = [
-    { id: 1, name: '茶', price: 5, is_select: 1 },
+    { id: 1, name: '茶', price: 5, is_select: proposed },
     { id: 2, name: '花', price: '6', is_select: 0 },
   ]
   const service = fakeService({
     'user/Bill/purse': () => ({ data: purse }),
     [GIFTS]: () => ({ data: gifts }),
-    [MESSAGES]: { data: { list: [] } },
+    [MESSAGES]: { data: {} },
   })
   const speaker = { id: 15, nickname: '', headimg: '', identity_id: 0 }
   const room = { mark_id: '903', userinfo: speaker, to_userinfo: { ...speaker, id: 27 } }
@@ -110,6 +110,13 @@ test('whoever leaves the chat while a gift is on its way, and gives again, pays 
   answer({ code: 1 })
   await Promise.all([first, second])
   expect([asked(ORDER).length, anew.isOpen, told()]).toEqual([1, false, '答谢成功'])
+})
+
+test('whoever has chosen no gift hears from the service what is missing', async () => {
+  const { reward, answers } = await openReward(0)
+  answers[ORDER] = { code: 0, msg: '请选择礼物' }
+  await reward.give()
+  expect(told()).toBe('请选择礼物')
 })
 
 test('a gift costs no more than one has; what was chosen stays while the coins are bought', async () => {

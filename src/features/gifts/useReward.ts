@@ -69,7 +69,8 @@ export function useReward(room: Room, onGiven: () => unknown) {
       async send(gift: { gifts_id: number | '' }) {
         const [list, wallet] = await Promise.all([readGifts(), $store.getWallet()])
         if (!list?.data || !wallet) return null
-        if (!isSamePrice(seen, chosen.value?.price)) return newPrice
+        // Whoever has chosen none is told so by the service.
+        if (gifts_id && !isSamePrice(seen, chosen.value?.price)) return newPrice
         if (toFen(wallet.money) < toFen(seen)) return tooFewCoins
         return api.POSTGIFTSORDERCREATE({ mark_id, ...gift, number: 1 })
       },
