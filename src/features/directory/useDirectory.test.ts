@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
 import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
+import type { TeacherCard } from '@/features/listeners/card'
 import { setNetwork } from '@/platform/device/network'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -148,6 +149,14 @@ test('whoever comes back from a listener finds the list; the second pull loads a
   expect([loads().length, storage.get('utterance_back')]).toEqual([1, undefined])
   await directory.restart()
   expect(loads()).toHaveLength(2)
+})
+
+test('also the chat with somebody who was proposed for their problem leads back to the list', async () => {
+  signIn()
+  const { directory, answers } = await openDirectory()
+  answers['im/Mark/verify'] = { data: { url: '/chat/15/1/903' } }
+  await directory.openChat({ ...directory.list.items[0], problem: '失眠' } as TeacherCard)
+  expect(pages.top?.query).toEqual({ param: '/chat/15/1/903', layer: '1' })
 })
 
 test.each([

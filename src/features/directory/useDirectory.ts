@@ -197,7 +197,8 @@ export function useDirectory(kind: Directory) {
     },
 
     async openChat(card: TeacherCard) {
-      if (await talkTo(card, viewer.value)) storage.set(kind.returnMark, 'back')
+      // Also from somebody who was proposed for their problem the person comes back to the list.
+      if (await talkTo({ ...card, problem: '' }, viewer.value)) storage.set(kind.returnMark, 'back')
     },
   }
 }
