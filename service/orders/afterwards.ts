@@ -37,8 +37,8 @@ export const afterwards: Required<Pick<Subject, 'paths'>> = {
     }),
     'order/Orders/getDetails': onOrder(({ me, world }, order) => {
       const details = asDetails(world, order, me)
-      const member = members[order.kind ?? 1]
-      return done({ [member]: details, order_data: { order: details } })
+      const kind = order.kind ?? 1
+      return done({ [members[kind]]: kind === 1 ? { order: details } : details })
     }),
     /** With numbers of its own: 2 paid, 1 failed, 0 neither. */
     'order/Orders/detail': onOrder((_, { pay_status }) => done({ pay_status: [1, 2, 0][pay_status] })),

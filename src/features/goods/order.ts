@@ -1,7 +1,6 @@
-import { api } from '@/common/api'
 import { shape } from '@/common/api/shape'
+import { readDetails } from '@/features/payment/orderStatus'
 import { showToast } from '@/platform/messages'
-import { storage } from '@/platform/storage'
 
 const Order = shape({
   /** Yuan. */
@@ -9,16 +8,13 @@ const Order = shape({
   coupon_price: 'number',
   end_type: 'number',
   end_type_name: 'text',
+  type_text: 'text',
   cate: 'text?',
   chat_time: 'value',
 })
 
 /** An order that exists, as the service knows it. */
-export async function readOrder(order_id: string) {
-  const source = storage.get('qssetupSource') ? 'baidu_agent' : undefined
-  const reply = await api.POSTUSERORDERDETAILS({ order_id, source }, { order_data: { order: Order } })
-  return reply?.data?.order_data?.order
-}
+export const readOrder = (order_id: string) => readDetails(order_id, Order)
 
 /** For a price that has changed since the person read it. The sheet shows the new one by then. */
 export const tellNewPrice = () => showToast('价格有更新，请确认后再支付')

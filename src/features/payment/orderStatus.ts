@@ -1,5 +1,6 @@
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
+import { readAs, type Shape } from '@/common/api/shape'
 import { storage } from '@/platform/storage'
 
 /** How an order stands with the service. */
@@ -11,19 +12,40 @@ const RETRY_MS = 3000
 const MOST_REFUSALS = 3
 /** As lists of orders count. */
 const CLOSED = 0
+/** What is no listener's service stands under its own name in the answer. */
+const OTHERS = [
+  'exam_order',
+  'teacher_train',
+  'teacher_order',
+  'rec_logo',
+  'teacher_proof',
+  'course_order',
+  'promotion_order',
+]
 
 /** A `PayStatus`, or another number: not completed. Null when nothing was heard, undefined when the service did not say. */
 export type Told = number | null | undefined
 
 export async function readOrderStatus(order_id: string): Promise<Told> {
+  const order = await readDetails(order_id, {
+    pay_status: 'number',
+    status_code: 'number',
+    button: { payment: 'flag' },
+  })
+  if (!order) return order
+  const { pay_status, status_code, button } = order
+  // Not every kind of order calls the same thing 1: what can still be paid is unpaid.
+  if (pay_status === PayStatus.Paid) return button?.payment ? Number.NaN : pay_status
+  return status_code === CLOSED ? PayStatus.Closed : pay_status
+}
+
+/** An order of any kind, as the service knows it. Null when nothing was heard, undefined when it did not say. */
+export async function readDetails<const S extends Shape>(order_id: string, order: S) {
   const source = storage.get('qssetupSource') ? 'baidu_agent' : undefined
-  const reply = await api.POSTUSERORDERDETAILS(
-    { order_id, source },
-    { order_data: { order: { pay_status: 'number', status_code: 'number' } } },
-  )
+  const reply = await api.POSTUSERORDERDETAILS({ order_id, source }, { order_data: { order: 'raw' } })
   if (reply === null) return null
-  const { pay_status, status_code } = reply.data?.order_data?.order ?? {}
-  return status_code === CLOSED && pay_status !== PayStatus.Paid ? PayStatus.Closed : pay_status
+  const data: Record<string, unknown> & typeof reply.data = reply.data ?? {}
+  return readAs(order, data.order_data?.order ?? OTHERS.map((kind) => data[kind]).find(Boolean))
 }
 
 /** The same where the service tells it in other words. */

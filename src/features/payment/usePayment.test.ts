@@ -327,6 +327,7 @@ test('back from a provider’s page the sheet asks what was paid there, and unti
 test.each([
   ['is not bought again in another way when it was paid after all', status(1), 1],
   ['keeps nobody from buying when the service does not say how it stands', { code: 406 }, 2],
+  ['is unpaid while it can be paid', { data: { exam_order: { pay_status: 1, button: { payment: 1 } } } }, 2],
 ])('what was told as failed %s', async (_, answer, orders) => {
   vi.spyOn(appPayment, 'pay').mockResolvedValue(undefined)
   const onPaid = vi.fn()
