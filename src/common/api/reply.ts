@@ -25,16 +25,27 @@ const envelope = shape({ code: 'id' })
 export const toReply = (body: unknown) => readAs(envelope, body) as Reply | undefined
 
 /**
- * A success that lacks what the caller reads counts as not heard; of a list, one without data says that it is empty. A
- * refusal has data only where it brings some: whoever asks for them learns that they did not come, and not that there are
- * none.
+ * A success that lacks what the caller reads counts as not heard; a list that it leaves out is empty. A refusal has data
+ * only where it brings some: whoever asks for them learns that they did not come, and not that there are none.
  */
 export function inShape<S extends Shape | undefined>(reply: Answer, expected: S | undefined): Answer<Shaped<S>> {
   if (!reply || !expected) return reply as Answer<Shaped<S>>
   const isAccepted = reply.code === 1
-  const none = Array.isArray(expected) ? [] : {}
-  const data = isAccepted || holdsAnything(reply.data) ? readAs(expected, reply.data || none) : undefined
+  const sent = isAccepted ? withLists(expected, reply.data) : reply.data
+  const data = isAccepted || holdsAnything(sent) ? readAs(expected, sent || {}) : undefined
   return data === undefined && isAccepted ? null : { ...reply, data: data as Shaped<S> }
+}
+
+/** What comes page by page. Any other list that is missing, such as prices or what a form keeps, is unknown. */
+const PAGED = /^list(_data)?$/
+
+/** Whoever has nothing yet may get an empty text in place of a list, or none at all. */
+function withLists(expected: Shape, data: unknown): unknown {
+  if (Array.isArray(expected)) return data || []
+  if (typeof expected === 'string' || (data && typeof data !== 'object')) return data
+  const sent: Record<string, unknown> = { ...(data as object) }
+  for (const [name, shape] of Object.entries(expected)) if (PAGED.test(name)) sent[name] = withLists(shape, sent[name])
+  return sent
 }
 
 const holdsAnything = (data: unknown) => typeof data === 'object' && data !== null && Object.keys(data).length > 0

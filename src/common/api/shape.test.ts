@@ -49,6 +49,7 @@ test.each([
   [[], []],
   // The service leaves a gap where something is gone.
   [['', null], []],
+  ['', []],
   [[{ id: 'a' }, { id: 'b' }], undefined],
   [null, undefined],
   [undefined, undefined],
@@ -68,6 +69,9 @@ test('a success without what the caller needs may have been carried out: nobody 
 test.each([null, '', []])('a success that brings %j for a list says that there is nothing in it', async (data) => {
   fakeService({ 'user/Blacklist/getList': { data } })
   expect(await api.POSTBLACKLIST({}, [Row])).toMatchObject({ data: [] })
+  // Only what comes page by page may be left out.
+  const reply = await api.POSTBLACKLIST({}, { list: [Row], list_data: { list: [Row] }, prices: [Row] })
+  expect(reply?.data).toEqual({ list: [], list_data: { list: [] } })
 })
 
 test('a refusal without data has none, and what it brings is settled', async () => {

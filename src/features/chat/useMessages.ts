@@ -52,8 +52,7 @@ export function useMessages(room: Room, hands: Hands) {
       { mark_id, page: number, limit: PAGE_LENGTH, is_read: 0 },
       { list: [SavedMessage] },
     )
-    // Where nobody has said anything there may be no list.
-    const page = reply?.data && (reply.data.list ?? [])
+    const page = reply?.data?.list
     if (mark_id !== room.mark_id) return
     if (reply === null && loaded) readAgain()
     if (!page) return

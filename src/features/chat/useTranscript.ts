@@ -33,8 +33,8 @@ export function useTranscript({ fields, fullLength }: Options = {}) {
   async function fetchPage(page: number) {
     const { token } = $user
     const reply = await api.POSTCHATGETLISTS({ mark_id, page, limit: PAGE_LENGTH, ...fields }, { list: [SavedMessage] })
-    // Where nobody has said anything there may be no list.
-    if (reply?.data && token === $user.token) return reply.data.list ?? []
+    const messages = reply?.data?.list
+    return token === $user.token ? messages : undefined
   }
 
   const { state, load } = usePageLoad(

@@ -62,7 +62,7 @@ test('each show and each event reads the list once; without a token nothing is a
   expect(service.asked(LIST)).toHaveLength(2)
 })
 
-test('a conversation that cannot be read costs itself alone; without a list nobody hears that there are none', async () => {
+test('a conversation that cannot be read costs itself alone; of a list that cannot be read nobody hears that it is empty', async () => {
   const { tab, shown } = await openTab()
   const list = [null, '', { mark_id: 'x' }, { ...row(1), title: 7 }, { ...row(2), mark_id: '2', number: '4' }]
   service.answers[LIST] = { data: { list_data: { list, count: 5 } } }
@@ -75,10 +75,13 @@ test('a conversation that cannot be read costs itself alone; without a list nobo
     ['7', '2'],
   ])
 
-  service.answers[LIST] = { data: { list_data: { count: 0 } } }
+  service.answers[LIST] = { data: { list_data: { list: ['x'], count: 1 } } }
   tab.clear()
   await tab.reload()
   expect(tab.state).toBe('failed')
+  service.answers[LIST] = { data: [] }
+  await tab.reload()
+  expect([tab.state, tab.list]).toEqual(['ready', []])
 })
 
 test('a slow reply replaces neither a newer one nor what has been read meanwhile', async () => {

@@ -11,9 +11,8 @@ export async function readNewest(kind: Kind, mark_id: string, since?: number) {
   let reached = Number.POSITIVE_INFINITY
   for (let page = 1; ; page++) {
     const reply = await api.POSTCHATGETLISTS({ mark_id, page, limit: 20, is_read: 0 }, { list: [SavedMessage] })
-    if (!reply?.data) return
-    // Where nobody has said anything there may be no list.
-    const { list = [] } = reply.data
+    const list = reply?.data?.list
+    if (!list) return
     if (since === undefined) return Math.max(0, ...list.map(({ mid }) => mid))
     const given = list.find(({ type, mid }) => type === kind && mid > since)
     const oldest = Math.min(...list.map(({ mid }) => mid))

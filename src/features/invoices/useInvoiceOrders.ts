@@ -21,9 +21,8 @@ export function useInvoiceOrders() {
     key: ({ order_id }: InvoiceOrder) => order_id,
     async load(page) {
       const reply = await api.POSTINVOICEORDERLIST({ page, limit: PAGE_LENGTH }, { list: [InvoiceOrder] })
-      if (!reply?.data) return
-      const { list = [] } = reply.data
-      return { list, hasMore: sentLength(list) >= PAGE_LENGTH }
+      const { list } = reply?.data ?? {}
+      return list && { list, hasMore: sentLength(list) >= PAGE_LENGTH }
     },
   })
   const chosen = computed(() => orders.items.map(({ order_id }) => order_id).filter((id) => ticked.value.has(id)))

@@ -25,9 +25,8 @@ export function useInvoices() {
     const pane = reactive({ name, mark, count: undefined as number | undefined, list: usePagedList({ load }) })
     async function load(page: number) {
       const fields = { page, limit: PAGE_LENGTH, status }
-      const data = (await api.POSTINVOICELIST(fields, { list: [Invoice], count: 'count' }))?.data
-      if (!data) return
-      const { list = [], count } = data
+      const { list, count = 0 } = (await api.POSTINVOICELIST(fields, { list: [Invoice], count: 'count' }))?.data ?? {}
+      if (!list) return
       pane.count = count
       return { list, count, hasMore: sentLength(list) >= PAGE_LENGTH }
     }

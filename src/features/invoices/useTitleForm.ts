@@ -20,11 +20,9 @@ const checksOf = (kind: Kind, title: TitleText) => {
 /** Whatever the answer is, the list beneath is read again and shows whether the change was made. */
 const changeList = (request: Promise<Answer>) => request.finally(() => events.emit('invoiceaddBack', {}))
 
-/** All that the person has of one kind. Before the first one there may be no list. */
-async function readTitles(type: Kind) {
-  const data = (await api.POSTINVOICEHEAD({ page: 1, limit: 100, type }, { list: [{ id: 'id' }] }))?.data
-  return data && (data.list ?? [])
-}
+/** All that the person has of one kind. */
+const readTitles = async (type: Kind) =>
+  (await api.POSTINVOICEHEAD({ page: 1, limit: 100, type }, { list: [{ id: 'id' }] }))?.data?.list
 
 /** What happens once the list of titles has changed. */
 function useReturn() {

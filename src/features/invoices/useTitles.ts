@@ -22,10 +22,8 @@ export function useTitles() {
     usePagedList({
       key: ({ id }: Entry) => id,
       async load(page) {
-        const data = (await api.POSTINVOICEHEAD({ page, limit: PAGE_LENGTH, type }, { list: [Entry] }))?.data
-        if (!data) return
-        const { list = [] } = data
-        return { list, hasMore: sentLength(list) >= PAGE_LENGTH }
+        const { list } = (await api.POSTINVOICEHEAD({ page, limit: PAGE_LENGTH, type }, { list: [Entry] }))?.data ?? {}
+        return list && { list, hasMore: sentLength(list) >= PAGE_LENGTH }
       },
     }),
   )

@@ -61,8 +61,8 @@ function useEarnings(filter: () => IncomeFilter) {
       if (place.page === 1) newest = chosen
       const shape = { list: [Earning], count: 'number', income: 'value', date: 'text' } as const
       const reply = await api.POSTBILLV({ ...chosen, ...place, type: 2, cate: 0 }, shape)
-      if (!reply?.data || newest !== chosen) return reply
-      const { list = [], income, date = '' } = reply.data
+      const { list, income, date = '' } = reply?.data ?? {}
+      if (!list || newest !== chosen) return reply
       share(list, income)
       if (place.page === 1) head.value = { filter: chosen, date, income, length: list.length }
       return reply

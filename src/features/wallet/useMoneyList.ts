@@ -25,10 +25,8 @@ export function useMoneyList<Item, Filter extends object = object>({ ask, endsBy
     filter,
     async load(page, chosen) {
       if (!$user.getToken()) return { list: [], hasMore: false, count: 0 }
-      const data = (await ask({ limit: LIMIT, page }, chosen))?.data
-      if (!data) return
-      // Who has no records may get no list.
-      const { list = [], count = 0 } = data
+      const { list, count = 0 } = (await ask({ limit: LIMIT, page }, chosen))?.data ?? {}
+      if (!list) return
       const length = sentLength(list)
       if (page === 1) pageLength = length
       const hasMore = endsByCount ? length > 0 && (page - 1) * pageLength + length < count : length === LIMIT
