@@ -116,6 +116,9 @@ test('nobody fills in a step, or begins a new application, before it is known ho
   const entry = await openPageWith('pages/module_my/JoinPlatform', useEntry)
   await settled()
   expect(entry.state.value).toBe('failed')
+  answers[STATUS] = { data: [] }
+  await entry.load()
+  expect([entry.state.value, entry.statusOf(1)]).toEqual(['ready', -1])
 
   // An application that was sent shortly before the app was closed has arrived.
   storage.setTogether({ appay_c_info: identity, application_listener: { before: 0, subject: '' } })

@@ -14,7 +14,7 @@ export const REFUSED = 2
 
 export const ALREADY_IN_REVIEW = '您有认证申请正在审核中，请勿重复提交'
 
-const Statuses = shape({ listen_status: 'number!', consult_status: 'number!', apply_id: 'value' })
+const Statuses = shape({ listen_status: 'number', consult_status: 'number', apply_id: 'value' })
 export type Statuses = Shaped<typeof Statuses>
 
 /** How the applications stand. Undefined when the service did not answer: then nobody knows whether there is one. */

@@ -37,8 +37,8 @@ export function useEntry() {
 
   /** For somebody who is not signed in it is as if they had never applied. */
   function statusOf(kind: Kind) {
-    if (state.value === 'signedOut' || !statuses.value) return NONE
-    return kind === LISTENER ? statuses.value.listen_status : statuses.value.consult_status
+    if (state.value === 'signedOut') return NONE
+    return (kind === LISTENER ? statuses.value?.listen_status : statuses.value?.consult_status) ?? NONE
   }
   const isOtherInReview = (kind: Kind) => statusOf(kind === LISTENER ? COUNSELLOR : LISTENER) === IN_REVIEW
 
