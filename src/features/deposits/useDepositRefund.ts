@@ -39,8 +39,8 @@ export function useDepositRefund() {
     async read() {
       const type = query.type === 'taocan' ? 1 : 2
       const reply = await api.POSTREFUNDITEM({ type }, { item: [Deposit] })
-      if (!reply?.data?.item) return
-      deposits.value = reply.data.item
+      if (!reply?.data) return
+      deposits.value = reply.data.item ?? []
       return {}
     },
     checks: ({ contact, backreason, ...chosen }) => [

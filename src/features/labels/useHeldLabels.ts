@@ -11,7 +11,7 @@ const HeldLabel = shape({ id: 'id', text: 'text!', raction: 'text' })
 export type HeldLabel = Shaped<typeof HeldLabel>
 
 /** The labels that the listener has, in one or more lists, to be declared and deleted. */
-function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[]>) {
+function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[] | undefined>) {
   const lists = shallowRef<HeldLabel[][]>([])
   /** The label that was pressed long: the question whether to delete it is open. */
   const doomed = ref<HeldLabel>()
@@ -19,8 +19,9 @@ function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[]>) {
   const { state, load } = usePageLoad(
     async () => {
       const read = await ask()
-      if (!read.every((list) => list !== undefined)) return false
-      lists.value = read.map((list) => list.map(asTyped))
+      if (!read) return false
+      // Before the first label there may be no list.
+      lists.value = read.map((list = []) => list.map(asTyped))
       return true
     },
     { needsLogin: true, isLive: true },
@@ -52,9 +53,12 @@ export type HeldLabels = ReturnType<typeof useHeldLabels>
 export const useServiceLabels = () =>
   useHeldLabels(async () => {
     const reply = await api.POSTGETMYLABEL({}, { topic: [HeldLabel], appeal: [HeldLabel], personality: [HeldLabel] })
-    return [reply?.data?.topic, reply?.data?.appeal, reply?.data?.personality]
+    return reply?.data && [reply.data.topic, reply.data.appeal, reply.data.personality]
   })
 
 /** What they have lived through. */
 export const useExperienceLabels = () =>
-  useHeldLabels(async () => [(await api.POSTGETUSERINFO({}, { user_label: [HeldLabel] }))?.data?.user_label])
+  useHeldLabels(async () => {
+    const reply = await api.POSTGETUSERINFO({}, { user_label: [HeldLabel] })
+    return reply?.data && [reply.data.user_label]
+  })

@@ -8,7 +8,8 @@ const ADD = 'helps/UserMessage/create'
 const BOARD = 'pages/module_home/message'
 const WRITE = 'pages/module_home/message_add'
 
-const empty = { data: { data: [] } }
+/** Before the first message. */
+const empty = { data: [] }
 const message = (leav_id: number) => ({ id: 15, name: '晚风', text: '谢谢', showdelete: 1, leav_id })
 
 test('a deleted message leaves at once and for good, and is back when the service keeps it', async () => {

@@ -31,7 +31,7 @@ export const MOST_LETTERS = 500
 /** Nothing when it did not come. */
 async function readBoard(uid: string | 0) {
   const reply = await api.POSTPERSONALMESSAGE({ uid }, { data: [BoardMessage] })
-  return reply?.data?.data
+  return reply?.data && (reply.data.data ?? [])
 }
 
 /** What people have left for a listener, where all can read it. */
