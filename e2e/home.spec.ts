@@ -7,7 +7,7 @@ test('a visitor finds somebody on the first screen; what lies below is asked for
 }) => {
   const page = await open({ path: 'pages/home/home' })
   await expect(page.getByRole('article').first().getByRole('button', { name: '立即私聊' })).toBeInViewport()
-  await expect(page.getByRole('heading', { name: '主题·阅读' })).toBeAttached()
+  await expect(page.getByRole('heading', { name: '心声问答' })).toBeAttached()
   const { requests } = await service.control('requests')
   const paths = requests.map(({ path }: { path: string }) => path.replace('/api/v1/', ''))
   expect(paths.indexOf('user/User/getIndexConsultantListV3')).toBeLessThan(paths.indexOf('helps/Help/index'))
