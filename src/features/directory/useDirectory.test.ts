@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
 import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
+import { $user } from '@/common/user'
 import type { TeacherCard } from '@/features/listeners/card'
 import { setNetwork } from '@/platform/device/network'
 import { pages } from '@/platform/pages/stack'
@@ -274,12 +275,10 @@ test('supervisors come in their one order; a listener sees neither strips nor a 
   signIn(lea)
   const viewer = { ...lea, teacher_type: 3 }
   const service = fakeService({ 'user/User/getV3UserInfo': { data: { user: viewer } } })
-  const { viewer: seen } = await openPageWith('pages/module_home/supervision', () =>
-    useDirectory({ ...sister, offers: 'adverts', onlySort: 4 }),
-  )
+  await openPageWith('pages/module_home/supervision', () => useDirectory({ ...sister, offers: 'adverts', onlySort: 4 }))
   await settled()
   expect(service.sent.find(({ path }) => path === SORTED)?.fields).toEqual({ page: 0, id: 4, reg_time: 0 })
-  expect(seen.value).toEqual({ identity_id: 1, teacher_type: 3 })
+  expect($user.userinfo).toMatchObject({ identity_id: 1, teacher_type: 3 })
   const asked = service.sent.map(({ path }) => path)
   for (const path of ['order/Evaluate/reviewBroadcast', 'slide/Slide/getAdvertise', 'teacher/Teacher/getPopRec'])
     expect(asked).not.toContain(path)

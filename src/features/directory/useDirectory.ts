@@ -56,7 +56,7 @@ const EMPTY_CHECK_MS = 3000
 
 /** The listener directory of the consult tab and of its sister pages. */
 export function useDirectory(kind: Directory) {
-  const { timeout, listen } = usePageScope()
+  const { timeout } = usePageScope()
   const about = kind.identity ? { identity: kind.identity } : {}
   const regTime = () => (kind.sendsRegTime ? sinceWhen() : {})
   const { byForm, bySort } = kind.requests ?? { byForm: api.listTeachers, bySort: api.listTeachersSorted }
@@ -74,8 +74,6 @@ export function useDirectory(kind: Directory) {
     reconnect: () => readViewer(),
   })
 
-  /** Who is looking, as the service sees them. */
-  const viewer = ref({ identity_id: Number($user.userinfo.identity_id) || 0, teacher_type: 0 })
   /** What the list on the screen was asked with: later pages belong to it, whatever is chosen meanwhile. */
   const asked = ref({ form: { ...filters.form.value }, also: {}, sortValue: 0, bySort: false })
   let hasAnswered = false
@@ -91,9 +89,6 @@ export function useDirectory(kind: Directory) {
   onHide(() => {
     cancelEmptyCheck()
     cancelReadViewer()
-  })
-  listen('tuichuToken', () => {
-    viewer.value = { identity_id: 0, teacher_type: 0 }
   })
 
   /** Loads everything, except for a person who comes back from a listener's page: they find the list as it was. */
@@ -125,9 +120,7 @@ export function useDirectory(kind: Directory) {
     recommendation.cancel()
     const found = await loadViewer(about)
     if (found === null) return offers.giveUp()
-    const { identity_id = 0, teacher_type = 0 } = found ?? {}
-    viewer.value = { identity_id, teacher_type }
-    if (identity_id > 0) return offers.clear()
+    if (found?.identity_id) return offers.clear()
     await Promise.all([offers.load(), found && recommendation.ask()])
   })
 
@@ -182,7 +175,6 @@ export function useDirectory(kind: Directory) {
     offers,
     recommendation,
     price: kind.price,
-    viewer,
     asked: computed(() => asked.value),
     /** Whatever narrowed the list is gone. */
     restart() {
@@ -198,7 +190,7 @@ export function useDirectory(kind: Directory) {
 
     async openChat(card: TeacherCard) {
       // Also from somebody who was proposed for their problem the person comes back to the list.
-      if (await talkTo({ ...card, problem: '' }, viewer.value)) storage.set(kind.returnMark, 'back')
+      if (await talkTo({ ...card, problem: '' })) storage.set(kind.returnMark, 'back')
     },
   }
 }

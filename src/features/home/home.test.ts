@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { defineComponent, h, provide } from 'vue'
-import { openPageWith, settled } from '@/common/testing'
+import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { homeKey, useBlock } from './blocks/block'
+import { useHome } from './useHome'
 
 test('who leaves before the first listeners came finds them at the next show, and nothing else is asked for before', async () => {
   const answers: ((cards?: string[]) => void)[] = []
@@ -46,4 +47,13 @@ test('what lies below is not asked for while another tab is shown', async () => 
   await pages.switchTab('pages/mind/mind')
   await settled()
   expect(read).toHaveBeenCalledOnce()
+})
+
+test('who signs in as a listener finds the page of listeners, however long their record takes', async () => {
+  fakeService({ 'user/User/getV3UserInfo': () => new Promise(() => {}) })
+  const { isListener } = await openPageWith('pages/mind/mind', useHome)
+  await pages.push('pages/module_my/about')
+  signIn(lea)
+  await pages.back()
+  expect(isListener.value).toBe(true)
 })

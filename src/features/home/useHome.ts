@@ -1,7 +1,6 @@
 import { computed, provide, ref, shallowRef } from 'vue'
 import { TabIndex } from '@/common/routes'
 import { together } from '@/common/use/together'
-import { usePageScope } from '@/common/use/usePageScope'
 import { loadViewer } from '@/common/use/viewer'
 import { $user } from '@/common/user'
 import type { UserInfo } from '@/common/user/types'
@@ -20,7 +19,6 @@ type Load = () => unknown
 /** The first tab: who is looking decides what it shows, and each block reads what it needs. */
 export function useHome() {
   const { query, scrollTo } = usePage<'pages/home/home'>()
-  const { listen } = usePageScope()
 
   const live = new Set<Load>()
   const still = new Set<Load>()
@@ -40,25 +38,19 @@ export function useHome() {
     },
   })
 
-  /** The stored record counts until the service answers, so that listeners don't see the users' page flash by. */
-  const identity = ref(Number($user.userinfo.identity_id) || 0)
   /** As the service has told at last: an empty record is a visitor. */
   const viewer = shallowRef<Partial<UserInfo>>()
   const teenNotice = useTeenNotice()
   const readViewer = together(async () => {
     guardTeenagers()
     const found = await loadViewer()
-    if (found) {
-      identity.value = found.identity_id ?? 0
-      teenNotice.ask(identity.value)
-    }
+    if (found) teenNotice.ask(found.identity_id)
     if (found || !$user.getToken()) viewer.value = { ...found }
   })
 
   const tab = useTabPage({
     tag: 'home',
     show() {
-      if (!$user.getToken()) identity.value = 0
       if (!isSettled.value) return hasFirst.then(readViewer)
       run(live)
       whenIdle(readViewer)
@@ -81,15 +73,13 @@ export function useHome() {
   onShow(() => ($user.getToken() ? $user.closeNativeObjView() : $user.createView()))
   onHide($user.closeNativeObjView)
   onTabTap(() => scrollTo(0))
-  listen('tuichuToken', () => {
-    identity.value = 0
-  })
 
   return {
     tab,
     viewer,
     teenNotice,
-    isListener: computed(() => identity.value > 0),
+    /** The stored record counts until the service answers, so that listeners don't see the users' page flash by. */
+    isListener: computed(() => $user.isListener),
     /** The blocks below the first listeners are drawn only after these. */
     isSettled,
     settle: () =>
