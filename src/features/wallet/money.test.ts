@@ -16,8 +16,9 @@ function openIncome(gifts: number) {
   const service = fakeService({
     [INCOME]({ fields: { page, limit } }) {
       const length = Math.min(limit, world.gifts - (page - 1) * limit)
-      const list = Array.from({ length }, () => ({ name: '答谢收入', much: '+0.10', time: '2027-01-01 02:00' }))
-      return { data: { list, count: world.gifts, income: length / 10, date: '近三个月' } }
+      const list = Array.from({ length }, () => ({ name: '答谢收入', much: '+100.10', time: '2027-01-01 02:00' }))
+      const income = (length * 100.1).toLocaleString('en', { minimumFractionDigits: 2 })
+      return { data: { list, count: world.gifts, income, date: '近三个月' } }
     },
     [WITHDRAWN]: { data: { list: [], count: 0, amount: '600.00' } },
   })
@@ -29,12 +30,12 @@ test('equal gifts are a line each; one that arrives meanwhile makes neither list
   const { earnings } = income
   expect(earnings.total).toBe('')
   await earnings.list.refresh()
-  expect([earnings.list.items.length, earnings.total, income.period]).toEqual([20, 2, '近三个月'])
+  expect([earnings.list.items.length, earnings.total, income.period]).toEqual([20, '2,002.00', '近三个月'])
   world.gifts++
   await earnings.list.more()
-  expect([earnings.list.items.length, earnings.total]).toEqual([39, '3.90'])
+  expect([earnings.list.items.length, earnings.total]).toEqual([39, '3903.90'])
   await earnings.list.more()
-  expect([earnings.list.items.length, earnings.total, earnings.list.state]).toEqual([43, '4.30', 'end'])
+  expect([earnings.list.items.length, earnings.total, earnings.list.state]).toEqual([43, '4304.30', 'end'])
 })
 
 test('a category counts once it is confirmed, and is sent with the withdrawals too', async () => {

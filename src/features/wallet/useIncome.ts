@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
+import { toFen } from '@/features/payment/price'
 import { type IncomeFilter, useIncomeFilter } from './useIncomeFilter'
 import { useMoneyList } from './useMoneyList'
 
@@ -72,7 +73,7 @@ function useEarnings(filter: () => IncomeFilter) {
   /** The total that the service has sent, or the sum of all pages that the listener has scrolled to. */
   const total = computed(() => {
     const { income, length } = head.value
-    if (list.items.length <= length) return Number(income) ? income : '0.00'
+    if (list.items.length <= length) return toFen(income) ? income : '0.00'
     return (list.items.reduce((sum, { adds = 0 }) => sum + adds, 0) / 100).toFixed(2)
   })
 
@@ -90,12 +91,11 @@ function useEarnings(filter: () => IncomeFilter) {
 }
 
 /** Gives each record its part of the page's sum: one that comes again on a later page must not count twice. */
-function share(list: Earning[], income: unknown) {
+function share(list: Earning[], income?: string | number) {
   for (const earning of list) earning.adds = toFen(earning.much)
   const last = list.at(-1)
   if (last) last.adds = toFen(income) - list.slice(0, -1).reduce((sum, { adds = 0 }) => sum + adds, 0)
 }
-const toFen = (yuan: unknown) => Math.round((Number(yuan) || 0) * 100)
 
 function useWithdrawals(filter: () => IncomeFilter) {
   const total = ref<string | number>()
