@@ -50,8 +50,8 @@ test.each([
   // The service leaves a gap where something is gone.
   [['', null], []],
   ['', []],
+  [null, []],
   [[{ id: 'a' }, { id: 'b' }], undefined],
-  [null, undefined],
   [undefined, undefined],
   [{}, undefined],
 ])('the list %j is read as %j: one that is missing is not empty', (list, read) => {

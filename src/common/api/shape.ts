@@ -86,7 +86,7 @@ function settleRecord(shape: Members, value: unknown) {
 
 function settleList(shape: Shape, value: unknown) {
   // So the service writes a list with nothing in it, too.
-  if (value === '') return []
+  if (value === '' || value === null) return []
   if (!Array.isArray(value)) return nothing
   // The service leaves a gap where something is gone.
   const sent = value.filter((entry) => entry !== null && entry !== '')

@@ -57,13 +57,17 @@ test('a photo that goes leaves its place empty, and what is sent has neither gap
   ])
 })
 
+const photosForm = () => usePagePhotos().form
+const introductionForm = () => useIntroduction().form
 test.each([
-  ['photos', { sex: 2 }, () => usePagePhotos().form],
-  ['an introduction', { introduction: '我在' }, () => useIntroduction().form],
-])('%s cannot be saved over what the service has not told', async (_, data, use) => {
+  ['photos that the service has not told of', { sex: 2 }, photosForm, 'failed'],
+  ['no photos yet', { background_img: null }, photosForm, 'ready'],
+  ['proofs that the service has not told of', { introduction: '我在' }, introductionForm, 'failed'],
+  ['no proofs yet', { introduction: '我在', proof_img: null }, introductionForm, 'ready'],
+])('with %s the form is there only if nothing can be lost by it', async (_, data, use, state) => {
   signIn()
   fakeService({ [PROFILE]: { data } })
   const form = await openPageWith('pages/module_my/mainPageBg', use as () => { state: string })
   await settled()
-  expect(form.state).toBe('failed')
+  expect(form.state).toBe(state)
 })
