@@ -42,8 +42,9 @@ const PAGED = /^list(_data)?$/
 /** Whoever has nothing yet may get an empty text in place of a list, or none at all. */
 function withLists(expected: Shape, data: unknown): unknown {
   if (Array.isArray(expected)) return data || []
-  if (typeof expected === 'string' || (data && typeof data !== 'object')) return data
-  const sent: Record<string, unknown> = { ...(data as object) }
+  if (typeof expected === 'string') return data
+  // Some changes are answered with a text or a number: that is a record without members.
+  const sent: Record<string, unknown> = typeof data === 'object' ? { ...data } : {}
   for (const [name, shape] of Object.entries(expected)) if (PAGED.test(name)) sent[name] = withLists(shape, sent[name])
   return sent
 }

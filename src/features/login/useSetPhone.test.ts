@@ -22,7 +22,7 @@ async function open(answers = {}, query: Record<string, string> = { type: 'login
 const parked = () => storage.get('token_temporary')
 
 test.each([
-  [{ code: 1 }, ['parked', 15]],
+  [{ code: 1, data: '绑定成功' }, ['parked', 15]],
   [{ code: 407, data: { token: 'joined', user: ben } }, ['joined', 1001]],
 ])('%j ends the log-in that waits, and later ones are changes of the number', async (reply, session) => {
   const { page, sent } = await open({ [UPDATE]: reply })
