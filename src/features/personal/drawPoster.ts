@@ -10,7 +10,7 @@ interface Poster {
   figures?: Figures
   /** The picture beneath all else. It has a hole through which the listener's portrait shows. */
   ground: string
-  /** Leads to the listener's page. */
+  /** Leads to the listener's page. The picture itself as base64, with or without what makes an address of it. */
   code: string
 }
 
@@ -21,7 +21,8 @@ const FONT = 'system-ui, sans-serif'
 
 /** A listener's poster as a data address. Nothing when the ground or the code does not come: without them it is none. */
 export async function drawPoster({ person, figures, ...sources }: Poster) {
-  const pictures = [setBaseImage(sources.ground), sources.code, setImgPath(person.headimg)]
+  const codeAddress = sources.code.replace(/^(?!data:)/, 'data:image/png;base64,')
+  const pictures = [setBaseImage(sources.ground), codeAddress, setImgPath(person.headimg)]
   const [ground, code, head] = await Promise.all(pictures.map(loadPicture))
   if (!ground || !code) return
   const height = (ground.naturalHeight / ground.naturalWidth) * WIDTH
