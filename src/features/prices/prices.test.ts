@@ -57,16 +57,16 @@ test('only changed prices are sent, all together; a load fills what is untouched
 
 test('a price whose answer was lost is neither called lost nor sent again', async () => {
   signIn(lea)
-  const minute = (price: number, status = 1) => ({ data: { open: 1, price, status } })
-  const { answers, asked } = fakeService({ [MINUTE]: minute(2) })
+  // Whoever has never sold minutes has told neither.
+  const { answers, asked } = fakeService({ [MINUTE]: { data: { open: null, price: null, status: 1 } } })
   answers[SET_MINUTE] = () => {
-    answers[MINUTE] = minute(3.5, 0)
+    answers[MINUTE] = { data: { open: 1, price: 3.5, status: 0 } }
     return silence()
   }
   let taken = 0
   const own = await openPageWith(PAGE, () => useMinutePrice({ onTaken: () => taken++ }))
   await settled()
-  own.form.fields.price = '3.5'
+  Object.assign(own.form.fields, { open: true, price: '3.5' })
   await own.form.submit()
   expect([taken, own.isWaiting, asked(SET_MINUTE).length]).toEqual([1, true, 1])
 })
@@ -126,7 +126,7 @@ test('packages are opened by one request, and the page leaves only once they are
 test('a length of calls is sent back as it came until it is touched; one refused price takes no other along', async () => {
   signIn(lea)
   const { answers, asked } = fakeService({
-    'teacher/Setup/callSetup': { data: [2, 0, 1].map((minutes) => ({ tax: '9.29', minutes, status: 1 })) },
+    'teacher/Setup/callSetup': { data: [2, null, 1].map((minutes) => ({ tax: '9.29', minutes, status: 1 })) },
     'teacher/Setup/submitCallSetup': { code: 0, msg: '价格有误' },
   })
   const page = await openPageWith('pages/module_my/callsetup', () => useSessionPage(callSessions))
@@ -200,16 +200,17 @@ test('a switch that was flipped stays so when a part of an earlier reading comes
   signIn(lea)
   const LIST = 'teacher/Setup/packageV2List'
   const STATUS = 'teacher/Setup/customPackageOpenStatus'
-  const { answers } = fakeService({ [STATUS]: { data: { open: 1 } }, [LIST]: { data: [] } })
+  const { answers } = fakeService({ [STATUS]: { data: { open: null } }, [LIST]: { data: [] } })
   const packages = await openPageWith(PAGE, useDesignedPackages)
   await settled()
+  expect(packages.state).toBe('ready')
   let arrive = () => {}
   answers[LIST] = () => new Promise<object>((resolve) => (arrive = () => resolve({ data: [] })))
   const reading = packages.load()
   await settled()
-  Object.assign(answers, { [STATUS]: { data: { open: 0 } }, [LIST]: { data: [] } })
+  Object.assign(answers, { [STATUS]: { data: { open: 1 } }, [LIST]: { data: [] } })
   await packages.flip()
   arrive()
   await reading
-  expect(packages.isOn).toBe(false)
+  expect(packages.isOn).toBe(true)
 })

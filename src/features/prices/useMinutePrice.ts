@@ -20,9 +20,9 @@ export function useMinutePrice(options: Options) {
     isShared: true,
     read: anew(async () => {
       const data = (await api.POSTCALLPRICEINFO({}, MinutePrice))?.data
-      if (!holds(data, 'price') || data.open === undefined) return
+      if (!holds(data, 'open', 'price')) return
       record.value = data
-      return { open: data.open, price: data.price ?? '' }
+      return { open: data.open ?? false, price: data.price ?? '' }
     }),
     send: ({ open, price }) => api.POSTSETCALLPRICE({ price, open: open ? 1 : 0 }),
     ...options,

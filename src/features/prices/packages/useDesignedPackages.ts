@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
+import { holds } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -18,10 +19,10 @@ export function useDesignedPackages() {
 
   // Each part shows as it comes: by the time that both are there, a later reading may have brought newer ones.
   async function readSwitch() {
-    const reply = await api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' })
-    const isOpen = reply?.data?.open
-    if (isOpen !== undefined && !isSaving.value) isOn.value = isOpen
-    return isOpen !== undefined
+    const data = (await api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' }))?.data
+    if (!holds(data, 'open')) return false
+    if (!isSaving.value) isOn.value = data.open ?? false
+    return true
   }
 
   async function readList() {

@@ -29,8 +29,7 @@ export const textSessions: SessionKind = {
       ...({ minutes15: 'flag', minutes30: 'flag', minutes60: 'flag', status: 'number' } as const),
     } as const
     const data = (await api.POSTSERVICES({}, shape))?.data
-    if (!holds(data, 'tax15', 'tax30', 'tax60') || lengths.some((length) => data[`minutes${length}`] === undefined))
-      return
+    if (!holds(data, 'tax15', 'tax30', 'tax60', 'minutes15', 'minutes30', 'minutes60')) return
     return lengths.map((length) => ({
       price: data[`tax${length}`],
       minutes: data[`minutes${length}`] ? 1 : 0,
@@ -48,9 +47,9 @@ export const textSessions: SessionKind = {
 export const callSessions: SessionKind = {
   name: '通话',
   async read() {
-    const reply = await api.POSTCALLSETUP({}, [{ tax: 'value', minutes: 'number!', status: 'number' }])
-    if (reply?.data?.length !== lengths.length || !reply.data.every((one) => holds(one, 'tax'))) return
-    return reply.data.map(({ tax, minutes, status }) => ({ price: tax, minutes, status }))
+    const reply = await api.POSTCALLSETUP({}, [{ tax: 'value', minutes: 'number', status: 'number' }])
+    if (reply?.data?.length !== lengths.length || !reply.data.every((one) => holds(one, 'tax', 'minutes'))) return
+    return reply.data.map(({ tax, minutes = 0, status }) => ({ price: tax, minutes, status }))
   },
   send: (records) =>
     api.POSTCALLSETUPADD({
