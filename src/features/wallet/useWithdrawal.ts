@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { type Shaped, shape } from '@/common/api/shape'
+import { holds, type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { $store } from '@/common/store'
 import { keepCursor } from '@/common/use/keepCursor'
@@ -10,6 +10,7 @@ import { earlier, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
+import { toFen } from '@/features/payment/price'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -34,15 +35,15 @@ interface Fee {
 export function useWithdrawal() {
   const page = usePage()
   const situation = shallowRef<Shaped<typeof Situation>>({ isY: '' })
-  const all = computed(() => situation.value.money ?? '')
+  const all = computed(() => situation.value.money ?? '0.00')
   const amount = ref('')
   const isAgreed = ref(false)
 
   const { state, load, send } = usePageLoad(
     async () => {
-      const reply = await api.POSTTIXIANINFO({}, Situation)
-      if (reply?.data?.money === undefined) return
-      situation.value = reply.data
+      const data = (await api.POSTTIXIANINFO({}, Situation))?.data
+      if (!holds(data, 'money')) return
+      situation.value = data
       return true
     },
     { needsLogin: true, isLive: true, sends: 'withdrawal' },
@@ -70,7 +71,8 @@ export function useWithdrawal() {
   }
 
   function write(text: string) {
-    amount.value = Number(text) > Number(all.value) ? all.value : text
+    // The balance may have a comma, which no amount has.
+    amount.value = (toFen(text) > toFen(all.value) ? all.value : text).replaceAll(',', '')
     return askFee()
   }
 
@@ -114,10 +116,10 @@ export function useWithdrawal() {
   function findFault() {
     if (!isAgreed.value) return '请阅读并同意协议后再提现'
     // An earlier tap may have withdrawn what is missing now: then this one tells so.
-    const left = isUnheard() ? Number.POSITIVE_INFINITY : Number(all.value)
+    const left = isUnheard() ? Number.POSITIVE_INFINITY : toFen(all.value)
     if (!left) return '可提现余额不足，提现失败'
     if (!amount.value) return '请输入提现金额'
-    if (Number(amount.value) > left) return '提现金额不能大于可提现余额'
+    if (toFen(amount.value) > left) return '提现金额不能大于可提现余额'
   }
 
   /** Why the listener cannot withdraw now. Shown until the reason has gone, or they leave. */

@@ -15,7 +15,7 @@ beforeEach(() => signIn(lea))
 
 async function openWithdrawal(more = {}) {
   const service = fakeService({
-    [SITUATION]: { data: { card: { status: 1 }, isY: 'yes', money: '300.50' } },
+    [SITUATION]: { data: { card: { status: 1 }, isY: 'yes', money: '1,300.50' } },
     [FEE]: ({ fields }) => ({ data: { tax: Number(fields.amount) / 10, tax_amount: Number(fields.amount) * 0.9 } }),
     'teacher/Withdraw/getPageList': { data: { count: 2 } },
     ...more,
@@ -33,14 +33,14 @@ test('a fee belongs to its amount, and nothing is sent without it', async () => 
   expect(page.fee).toMatchObject({ tax: 20, tax_amount: 180 })
   answers[FEE] = { code: 0, msg: '系统繁忙' }
   await page.write('5000')
-  expect([page.amount, page.fee, page.lacksFee]).toEqual(['300.50', undefined, true])
+  expect([page.amount, page.fee, page.lacksFee]).toEqual(['1300.50', undefined, true])
   await page.submit()
   expect([asked(APPLY), page.isBusy]).toEqual([[], false])
-  answers[FEE] = { data: { tax: '30.05', tax_amount: '270.45' } }
+  answers[FEE] = { data: { tax: '130.05', tax_amount: '1,170.45' } }
   page.submit()
   page.submit()
   await settled(20)
-  expect(asked(APPLY)).toEqual([{ all: '300.50', amount: '300.50' }])
+  expect(asked(APPLY)).toEqual([{ all: '1,300.50', amount: '1300.50' }])
 })
 
 test('a withdrawal of which nothing was heard counts at the next tap, although it has left nothing to withdraw', async () => {
@@ -82,7 +82,8 @@ test('what is missing is said in its order; a show reads the balance again and l
   await settled()
   await complain()
   expect([page.amount, page.isAgreed, page.fee?.tax]).toEqual(['200', true, 20])
-  answers[SITUATION] = { data: { isY: 'yes', money: 0 } }
+  // Whoever has earned nothing yet has no balance.
+  answers[SITUATION] = { data: { isY: 'yes', money: null } }
   await page.load()
   await complain()
   expect([words, asked(APPLY)]).toEqual([
