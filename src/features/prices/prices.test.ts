@@ -75,7 +75,8 @@ test('a switch saves all typed prices, opens what is new first, and goes back al
   signIn(lea)
   const entry = { id: 7, title: '一周', price: 60, status: 1, is_define: 0 }
   const { answers, asked } = fakeService({
-    'teacher/Setup/getPurposeV2': { data: { status: { call: true, text: false, video: false } } },
+    // Whoever has never opened any has no state of them.
+    'teacher/Setup/getPurposeV2': { data: { status: null } },
     'teacher/Setup/packageWzList': { data: [entry] },
     'teacher/Setup/packageOpenStatus': { data: { status: true } },
     [PACKAGES]: { code: 0, msg: '一周不能低于50元' },
@@ -96,7 +97,7 @@ test('a switch saves all typed prices, opens what is new first, and goes back al
   expect(asked(PACKAGES).at(-1)?.item).toMatchObject({ packagetext: 0, packagevideo: 1 })
   expect(asked(PACKAGES).at(-2)).toEqual({
     item: {
-      packagevoice: 1,
+      packagevoice: 0,
       packagetext: 1,
       packagevideo: 0,
       thlist: [],

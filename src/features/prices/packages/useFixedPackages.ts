@@ -1,6 +1,7 @@
 import { reactive, shallowReactive } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
+import { holds } from '@/common/api/shape'
 import { FixedPackage, Purpose } from './fixedPackage'
 import { openIfNew } from './packageServices'
 import { readPackages } from './readPackages'
@@ -26,8 +27,9 @@ export function useFixedPackages(leave: () => unknown) {
       readPackages(api.POSTLISTENERSETUPPACKAGEVIDEOLIST(), FixedPackage),
     ])
     for (const [kind, list] of Object.entries({ text, call, video })) if (list) lists[kind as Kind] = list
-    if (purpose?.data?.status) prices.fillSwitches(purpose.data.status)
-    return purpose?.data?.status && text && call && video
+    if (!holds(purpose?.data, 'status')) return false
+    prices.fillSwitches(purpose.data.status ?? {})
+    return text && call && video
   }
 
   const prices = usePackagePrices(names, {
