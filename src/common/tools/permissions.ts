@@ -93,5 +93,6 @@ const isAndroid = () => app.platform === 'android'
 
 const PICTURES = '需要访问你的存储设备来选择图片和存储，请在授权对话框中允许相册权限'
 
-/** Asked before the phone's album opens; a no is followed by the way to the settings. */
-export const mayPickPictures = async () => (await checkphotoLibrary('album')) || offerSettings(PICTURES)
+/** Asked before the phone's album opens, or its camera beside it; a no is followed by the way to the settings. */
+export const mayPickPictures = async (kind: 'album' | 'camera' = 'album') =>
+  (await checkphotoLibrary(kind)) || offerSettings(PICTURES)

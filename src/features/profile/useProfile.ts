@@ -101,8 +101,8 @@ export function useProfile() {
   /** Not one at a time: some browsers never tell that nothing was chosen. */
   async function changeHead() {
     if (profile.value.staus_headimg === 1) return showToast(IN_REVIEW)
-    if (!(await mayPickPictures())) return
-    const [chosen] = await choosePictures({ count: 1 })
+    if (!(await mayPickPictures('camera'))) return
+    const [chosen] = await choosePictures({ count: 1, from: 'either' })
     const content = chosen && (await cropPicture(chosen.url))
     if (!content) return
     const stopWaiting = showLoading('上传中', { mask: true })
