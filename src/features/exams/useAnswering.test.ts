@@ -74,6 +74,28 @@ test('a question that has been passed is handed in as it is marked, even if the 
   expect(saved()).toEqual([[0, [12, 21, 30, 42].map(answer)]])
 })
 
+test('whoever opens a test while its answers are still being saved sees no question before they are there again', async () => {
+  let hear = () => {}
+  const { exam, open, answers } = await begin(
+    {},
+    { [SAVE]: () => new Promise((no) => (hear = () => no(Response.error()))) },
+  )
+  await exam.next()
+  exam.choose(2)
+  exam.submit()
+  const again = await open()
+  await settled()
+  const items = answers[ITEMS]
+  let read = () => {}
+  answers[ITEMS] = () => new Promise((done) => (read = () => done(items as object)))
+  hear()
+  await settled()
+  expect(again.state).toBe('loading')
+  read()
+  await settled()
+  expect([again.state, again.place, again.mark]).toEqual(['ready', 1, 2])
+})
+
 test('whoever leaves is asked; by one more back, and without a network, they go, and the phone keeps the answers', async () => {
   const { exam, open, saved } = await begin({}, { [SAVE]: () => Promise.reject(new Error('offline')) })
   exam.choose(2)

@@ -42,10 +42,15 @@ export function useAnswering() {
   const { order_sn = '', id = '' } = page.query
   const questions = ref<Shaped<typeof Question>[]>([])
   const form = reactive<{ progress: Progress }>({ progress: { answers: [], marks: [0] } })
-  const draft = useFormDraft(form, { name: `exam_${order_sn}`, load: () => load() })
+  const draft = useFormDraft(form, { name: `exam_${order_sn}`, load: begin })
   let isSaved = false
 
   const { state, load } = usePageLoad(readQuestions, { needsLogin: true })
+  /** Until the answers have been read anew, the first question would stand there as if there were none. */
+  function begin() {
+    state.value = 'loading'
+    return load()
+  }
   async function readQuestions(tries = 1): Promise<boolean> {
     const reply = order_sn && (await api.POSTEXAMQUESTIONITEMLIST({ question_id: id, order_sn }, Questions))
     if (!reply) return false
