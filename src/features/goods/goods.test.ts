@@ -61,6 +61,18 @@ test.each([
   expect(['course/Order/create', 'teacher/TeacherTrain/create', 'payment/Balance/pay'].flatMap(asked)).toEqual([])
 })
 
+test('as long as nobody says whether a course is theirs already, it is not ordered', async () => {
+  signIn()
+  const COURSE = 'course/Course/getDetails'
+  const { answers, asked } = fakeService({ [COURSE]: { data: { course: { name: '睡个好觉', price: 9.9 } } } })
+  const query = { type: 'COURSE', cate: 'COURSE', goods_id: '2', money: '9.9' }
+  const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
+  await settled()
+  answers[COURSE] = Response.error()
+  await payment.submit()
+  expect([told(), asked('course/Order/create')]).toEqual(['网络没有响应，请检查后再试', []])
+})
+
 test('what a link names as the price is never paid: the service’s own is shown, and the next tap pays that', async () => {
   signIn()
   app.platform = 'android'

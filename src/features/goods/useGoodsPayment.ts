@@ -32,12 +32,18 @@ const creators = {
 /** The `pay_button` of a course that somebody has bought. */
 const WATCHABLE = 3
 
-/** Nobody needs these twice: whether it is theirs already, as when they have paid for it on another phone. */
+/**
+ * Nobody needs these twice: whether it is theirs already, as when they have paid for it on another phone. Undefined when
+ * the service does not say: the person has been told.
+ */
 async function isOwned(type: string, id: string) {
-  if (type === 'SLY') return (await api.POSTTRAINISORDER({}, { is_order: 'flag' }))?.data?.is_order
+  if (type === 'SLY') {
+    const reply = await api.POSTTRAINISORDER({}, { is_order: 'flag' })
+    return hasSucceeded(reply) ? Boolean(reply.data.is_order) : undefined
+  }
   if (type !== 'COURSE') return false
   const reply = await api.GETCOURSEDETAILS({ id }, { data: { button: { pay_button: 'number' } } })
-  return reply?.data?.data?.button?.pay_button === WATCHABLE
+  return hasSucceeded(reply) ? reply.data.data?.button?.pay_button === WATCHABLE : undefined
 }
 
 const Course = shape({
@@ -127,7 +133,9 @@ export function useGoodsPayment() {
     },
     async placeOrder(fields) {
       if (!create) return
-      if (await isOwned(type, goods_id)) return { order_sn: '', payTWtype: 2, isFree: true }
+      const isTheirs = await isOwned(type, goods_id)
+      if (isTheirs === undefined) return
+      if (isTheirs) return { order_sn: '', payTWtype: 2, isFree: true }
       const reply = await create(fields, goods_id)
       if (!hasSucceeded(reply) || !(await isPricedAsShown(reply.data.order_id))) return
       const order_sn = reply.data.order_id
