@@ -35,9 +35,11 @@ export const afterwards: Required<Pick<Subject, 'paths'>> = {
       )
       return done(pageOf(found, { limit: PAGE_LENGTH, ...fields }, (order) => asEntry(world, order, me)))
     }),
-    'order/Orders/getDetails': onOrder(({ me, world }, order) => {
-      const details = asDetails(world, order, me)
+    'order/Orders/getDetails': onOrder(({ fields, me, world }, order) => {
       const kind = order.kind ?? 1
+      // Whoever names no kind asks for a listener's service.
+      if (kind !== (Number(fields.type) || 1)) return refuse('订单不存在')
+      const details = asDetails(world, order, me)
       return done({ [members[kind]]: kind === 1 ? { order: details } : details })
     }),
     /** With numbers of its own: 2 paid, 1 failed, 0 neither. */

@@ -307,7 +307,7 @@ export interface PageQueries {
   'pages/module_my/fans': Takes<never, 'id'>
   'pages/module_my/focus': Takes<never, 'id'>
   'pages/module_my/visitors': Takes<never, 'id'>
-  'pages/module_my/payment': Takes<'order_id'>
+  'pages/module_my/payment': Takes<'order_id', 'type'>
   'pages/module_my/customer': Takes<never, 'id'>
   'pages/module_my/manual': Takes<never, 'id' | 'img'>
   'pages/module_my/andmore': Takes<'id', 'img'>

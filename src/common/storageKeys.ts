@@ -180,6 +180,7 @@ interface DraftKeys {
     string,
     {
       order_sn: string
+      kind?: number
       payTWtype: 1 | 2
       chat?: string
       czhi_type?: 1 | 2

@@ -113,9 +113,14 @@ export const order = {
   GETORDERREOPEN: post<{ order_id: string; reopen_minute: string }>('order/Order/reopen'),
   POSTUSERDELORDER: post<{ order_id: string; uid?: number }>('order/Orders/delete'),
   POSTORDERORDERSDETAIL: post<{ order_id: string }>('order/Orders/detail'),
-  POSTUSERORDERDETAILS: post<{ order_id?: string; source?: string; reopen_minute?: string; phone?: string }>(
-    'order/Orders/getDetails',
-  ),
+  /** `type` is the kind of order, for all but a listener's service. */
+  POSTUSERORDERDETAILS: post<{
+    order_id?: string
+    type?: number | string
+    source?: string
+    reopen_minute?: string
+    phone?: string
+  }>('order/Orders/getDetails'),
   POSTMYORDERSTAB: post('order/Orders/getListTab'),
   POSTMYORDER: post<ListFields & { keyword: string }>('order/Orders/getPageList'),
   POSTMYORDERS: post<ListFields & { tab: number | ''; start_time: ''; end_time: ''; phone?: string }>(

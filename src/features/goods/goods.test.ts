@@ -11,7 +11,10 @@ import { useOrderPayment } from './useOrderPayment'
 
 const created = { data: { order_id: 'P1' } }
 const DETAILS = 'order/Orders/getDetails'
-const priced = (kind: string, pay_price: number, pay_status = 2) => ({ data: { [kind]: { pay_price, pay_status } } })
+const members: Record<number, string> = { 3: 'teacher_train', 4: 'teacher_order', 7: 'course_order' }
+const priced =
+  (pay_price: number, pay_status = 2) =>
+  ({ fields }: { fields: { type: number } }) => ({ data: { [members[fields.type]]: { pay_price, pay_status } } })
 const DEPOSITS = 'teacher/Setup/packagePayPrice'
 const deposit = (price: string) => ({ data: [{ type: 'THTC', price }] })
 
@@ -20,7 +23,7 @@ test('an unlock of the help list is ordered by its own way, paid and led back to
   const { asked } = fakeService({
     'teacher/TeacherOrder/getVipData': { data: [{ id: 4, day: 30, price: 30 }] },
     'teacher/TeacherOrder/create': created,
-    [DETAILS]: priced('teacher_order', 30),
+    [DETAILS]: priced(30),
   })
   const opened = vi.fn()
   events.on('inithelpPay', opened)
@@ -76,7 +79,7 @@ test('as long as nobody says whether a course is theirs already, it is not order
 test('what a link names as the price is never paid: the service’s own is shown, and the next tap pays that', async () => {
   signIn()
   app.platform = 'android'
-  const { asked } = fakeService({ 'teacher/TeacherTrain/create': created, [DETAILS]: priced('teacher_train', 9.9) })
+  const { asked } = fakeService({ 'teacher/TeacherTrain/create': created, [DETAILS]: priced(9.9) })
   const query = { type: 'SLY', cate: 'SLY', money: '0' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
   const methodsFor = () => [payment.price, payment.methods.length]
@@ -99,7 +102,7 @@ test('a course of whose payment only the phone knows is not sold again: the serv
   const { answers, asked } = fakeService({
     'course/Course/getDetails': { data: { course: { name: '情绪', price: '29.9' } } },
     'course/Order/create': created,
-    [DETAILS]: priced('course_order', 29.9),
+    [DETAILS]: priced(29.9),
   })
   storage.set('pay_back', 'course')
   const query = { type: 'COURSE', cate: 'COURSE', goods_id: '1', money: '29.9' }
@@ -111,7 +114,7 @@ test('a course of whose payment only the phone knows is not sold again: the serv
   expect([payment.result, pages.top?.path]).toEqual(['unfinished', 'pages/module_utterance/paymentV'])
   payment.close()
   payment.submit()
-  answers[DETAILS] = priced('course_order', 29.9, 1)
+  answers[DETAILS] = priced(29.9, 1)
   await settled(3000)
   expect([asked('course/Order/create').length, pages.top?.path]).toEqual([1, 'pages/home/home'])
 })

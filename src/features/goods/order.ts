@@ -14,7 +14,7 @@ const Order = shape({
 })
 
 /** An order that exists, as the service knows it. */
-export const readOrder = (order_id: string) => readDetails(order_id, Order)
+export const readOrder = (order_id: string, kind?: number) => readDetails(order_id, Order, kind)
 
 /** For a price that has changed since the person read it. The sheet shows the new one by then. */
 export const tellNewPrice = () => showToast('价格有更新，请确认后再支付')

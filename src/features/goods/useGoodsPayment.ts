@@ -29,6 +29,9 @@ const creators = {
   COURSE: (fields: OrderFields, id: string) => api.GETCOURSEORDERCREATE({ ...fields, course_id: id }, NUMBER),
 }
 
+/** As lists of orders count what is sold here. */
+const kinds: Record<string, number | undefined> = { SLY: 3, JSBZY: 4, COURSE: 7 }
+
 /** The `pay_button` of a course that somebody has bought. */
 const WATCHABLE = 3
 
@@ -69,6 +72,7 @@ export function useGoodsPayment() {
   const page = usePage<'pages/module_utterance/paymentV'>()
   const { type = '', goods_id = '', fid = '', mark_id = '', money, pc_num } = page.query
   const create = Object.hasOwn(creators, type) ? creators[type as keyof typeof creators] : undefined
+  const kind = kinds[type]
   const leaveLater = useLeaveLater()
   /** What is sold, and for how many days, only the service says: the page's address may be anybody's link. */
   const course = ref<Shaped<typeof Course>>()
@@ -103,7 +107,7 @@ export function useGoodsPayment() {
 
   /** Cancels the new order if its price is not the one on the screen: the person sees that first, and taps again. */
   async function isPricedAsShown(order_id: string) {
-    const order = await readOrder(order_id)
+    const order = await readOrder(order_id, kind)
     if (order && toFen(order.pay_price) === toFen(price.value)) return true
     if (order) {
       price.value = order.pay_price
@@ -126,7 +130,7 @@ export function useGoodsPayment() {
   } = usePayment<OrderFields>({
     name: `goods ${type} ${goods_id}`,
     isChecked: 'reports',
-    readStatus: readOrderStatus,
+    readStatus: (order_sn) => readOrderStatus(order_sn, kind),
     price: () => price.value,
     takeUp(_, chosen) {
       method.value = chosen
@@ -139,7 +143,7 @@ export function useGoodsPayment() {
       const reply = await create(fields, goods_id)
       if (!hasSucceeded(reply) || !(await isPricedAsShown(reply.data.order_id))) return
       const order_sn = reply.data.order_id
-      return { order_sn, payTWtype: 2, service_id: goods_id, returnTo: pageOf(type, goods_id) }
+      return { order_sn, kind, payTWtype: 2, service_id: goods_id, returnTo: pageOf(type, goods_id) }
     },
     onPaid(outcome, { payTWtype }) {
       tellPaid(outcome)

@@ -14,14 +14,15 @@ import { readOrder } from './order'
 
 /** Pays an order that exists already. */
 export function useOrderPayment() {
-  const { order_id = '' } = usePage<'pages/module_my/payment'>().query
+  const { order_id = '', type } = usePage<'pages/module_my/payment'>().query
+  const kind = Number(type) || undefined
   const leaveLater = useLeaveLater()
   const order = ref<Awaited<ReturnType<typeof readOrder>>>()
   const { methods, method } = useMethods(() => ({ isFree: toFen(order.value?.pay_price ?? 1) <= 0 }))
 
   const { state, load } = usePageLoad(
     async () => {
-      order.value = await readOrder(order_id)
+      order.value = await readOrder(order_id, kind)
       return order.value
     },
     { needsLogin: true },
@@ -29,11 +30,11 @@ export function useOrderPayment() {
 
   const { stage, hasTried, pay } = usePayment({
     name: `order ${order_id}`,
-    readStatus: readOrderStatus,
+    readStatus: (order_sn) => readOrderStatus(order_sn, kind),
     takeUp: (_, chosen) => {
       method.value = chosen
     },
-    placeOrder: async () => ({ order_sn: order_id, payTWtype: 2 }),
+    placeOrder: async () => ({ order_sn: order_id, kind, payTWtype: 2 }),
     async onPaid(outcome) {
       tellPaid(outcome)
       events.emit('initOrderPay', order_id)

@@ -109,7 +109,7 @@ export function useOrderDetails() {
   /** What the service itself sells is paid on a page of its own. */
   const pay = () => {
     if (isService) isPaySheetOpen.value = true
-    else pages.push('pages/module_my/payment', { order_id })
+    else pages.push('pages/module_my/payment', { order_id, type: kind })
   }
 
   /** The listener for the buyer, and the buyer for the listener. */

@@ -51,13 +51,14 @@ function tellLate(order: Order) {
 export async function comeBack() {
   const order_sn = takeReturn()
   if (!order_sn) return
-  const readStatus = storage.get('czhi_type') ? readRechargeStatus : readOrderStatus
+  const { kind } = openPayments.list().find((one) => one.order_sn === order_sn) ?? {}
+  const readStatus = storage.get('czhi_type') ? readRechargeStatus : () => readOrderStatus(order_sn, kind)
   endHandOver()
   forgetWayBack()
   const { id } = $user.userinfo
   const isSamePerson = () => id === $user.userinfo.id
   returned = order_sn
-  const status = await askUntilKnown(() => readStatus(order_sn), isSamePerson)
+  const status = await askUntilKnown(readStatus, isSamePerson)
   returned = undefined
   if (!isSamePerson()) return
   if (status === undefined) return tellUnheard()

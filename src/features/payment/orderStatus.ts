@@ -26,12 +26,12 @@ const OTHERS = [
 /** A `PayStatus`, or another number: not completed. Null when nothing was heard, undefined when the service did not say. */
 export type Told = number | null | undefined
 
-export async function readOrderStatus(order_id: string): Promise<Told> {
-  const order = await readDetails(order_id, {
-    pay_status: 'number',
-    status_code: 'number',
-    button: { payment: 'flag' },
-  })
+export async function readOrderStatus(order_id: string, kind?: number): Promise<Told> {
+  const order = await readDetails(
+    order_id,
+    { pay_status: 'number', status_code: 'number', button: { payment: 'flag' } },
+    kind,
+  )
   if (!order) return order
   const { pay_status, status_code, button } = order
   // Not every kind of order calls the same thing 1: what can still be paid is unpaid.
@@ -40,9 +40,9 @@ export async function readOrderStatus(order_id: string): Promise<Told> {
 }
 
 /** An order of any kind, as the service knows it. Null when nothing was heard, undefined when it did not say. */
-export async function readDetails<const S extends Shape>(order_id: string, order: S) {
+export async function readDetails<const S extends Shape>(order_id: string, order: S, type?: number) {
   const source = storage.get('qssetupSource') ? 'baidu_agent' : undefined
-  const reply = await api.POSTUSERORDERDETAILS({ order_id, source }, { order_data: { order: 'raw' } })
+  const reply = await api.POSTUSERORDERDETAILS({ order_id, type, source }, { order_data: { order: 'raw' } })
   if (reply === null) return null
   const data: Record<string, unknown> & typeof reply.data = reply.data ?? {}
   return readAs(order, data.order_data?.order ?? OTHERS.map((kind) => data[kind]).find(Boolean))

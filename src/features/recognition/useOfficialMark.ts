@@ -21,6 +21,8 @@ const Offer = shape({
 type Product = NonNullable<Shaped<typeof Offer>['product_list']>[number]
 
 const FOR_SALE = 1
+/** As lists of orders count it. */
+const KIND = 5
 
 /** The mark by which the service recommends a listener. */
 export function useOfficialMark() {
@@ -44,7 +46,7 @@ export function useOfficialMark() {
       chosen.value = former ?? proposed
       return true
     },
-    readStatus: readOrderStatus,
+    readStatus: (order_sn) => readOrderStatus(order_sn, KIND),
     takeUp({ id }) {
       before = id
     },

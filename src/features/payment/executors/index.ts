@@ -29,6 +29,8 @@ export type Outcome =
 
 export interface Order {
   order_sn: string
+  /** As lists of orders count them. The service asks for it with every order that is no listener's service. */
+  kind?: number
   /** 1 a call, 2 a text: told to the chat that the payment comes back to. */
   payTWtype: 1 | 2
   /** The service has said that there is nothing to pay. */
