@@ -223,7 +223,8 @@ test('whoever comes back from WeChat without its answer is not told that a depos
 test('a refused deposit is not paid; the first coupon counts before it is ticked', async () => {
   signIn()
   app.platform = 'android'
-  const coupons = [{ id: 7, money: '1', havecoupon: 1 }]
+  // The first one takes off a share, and names no amount.
+  const coupons = [{ id: 6 }, { id: 7, money: '1', havecoupon: 1 }]
   const { answers, asked } = fakeService({
     [DEPOSITS]: deposit('2.01'),
     'coupon/CouponUser/getPageListUse': ({ fields }) => ({ data: { list: fields.availableactive ? [] : coupons } }),

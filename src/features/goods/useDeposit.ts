@@ -29,7 +29,7 @@ import { tellNewPrice } from './order'
 import { payOnWeb } from './payOnWeb'
 
 /** These coupons call their amount `money`. */
-const Coupon = shape({ ...PayCoupon, price: 'number', money: 'number!', havecoupon: 'number' })
+const Coupon = shape({ ...PayCoupon, money: 'count', havecoupon: 'number' })
 const Prepared = shape({ wechat_app: 'raw', app: 'raw' })
 
 /** By the code of the packages that a listener then may sell. */
@@ -100,7 +100,8 @@ export function useDeposit() {
   async function readCoupons(availableactive: 0 | 1) {
     const fields = { order_type: code, listener_uid: nobody.fid, money: String(money.value), availableactive }
     const reply = await api.POSTTCOUPONSLISTUSE(fields, { list: [Coupon] })
-    return reply?.data?.list?.map((one) => ({ ...one, price: one.money }))
+    // One that takes off a share of the price names no amount: it would be spent, and nothing taken off.
+    return reply?.data?.list?.filter(({ money }) => money).map((one) => ({ ...one, price: one.money }))
   }
 
   function choose(coupon: PayCoupon) {

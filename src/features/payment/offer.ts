@@ -3,8 +3,8 @@ import { type Shaped, shape } from '@/common/api/shape'
 /** A coupon as payment sheets offer it. */
 export const PayCoupon = shape({
   id: 'id',
-  /** Taken off, in yuan. */
-  price: 'number!',
+  /** Taken off, in yuan. 0 where it is a share of the price: what that comes to stands in the offer. */
+  price: 'count',
   price_text: 'text',
   price_text_cn: 'text',
   min_price_text: 'text',

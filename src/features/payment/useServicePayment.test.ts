@@ -13,6 +13,8 @@ const CONFIRM = 'order/Order/getOrderConfirm'
 const COUPONS = 'coupon/CouponUser/getPageListUseV2'
 const silence = () => new Response(null, { status: 502 })
 const coupon = { id: 7, price: 20, price_text_cn: '20元', is_select: 1 }
+/** It takes off a share, and has no price of its own. */
+const share = { id: 8, type: 2, price_text_format: { price: '9', unit: '折' } }
 /** Whatever an address says it costs. */
 const query = { service_id: '5', fid: '27', mark_id: '903', money: '0', purchase_num: '3' }
 
@@ -20,7 +22,7 @@ async function openOrder(answers: Parameters<typeof fakeService>[0] = {}, more =
   signIn()
   app.platform = 'android'
   const service = fakeService({
-    [COUPONS]: ({ fields }) => ({ data: { list: fields.tab === 1 ? [coupon] : [], be_used: 1 } }),
+    [COUPONS]: ({ fields }) => ({ data: { list: fields.tab === 1 ? [coupon] : [share], be_used: 1 } }),
     [CONFIRM]: ({ fields }) => ({
       data: { pay_price: fields.coupon_id ? 39.7 : 59.7, is_define: 1, end_type: 3, placing_phone: '138' },
     }),
