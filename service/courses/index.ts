@@ -22,8 +22,7 @@ const CAMP_ORDER = 3
 export const courses: Subject = {
   paths: {
     'course/Course/getPageList': ({ fields, me, world }) => {
-      const found = all.filter(({ role_type }) => !fields.role_type || role_type === Number(fields.role_type))
-      return done(pageOf(found.filter(matches(fields)), fields, (course) => toCard(world, course, me)))
+      return done(pageOf(all.filter(matches(fields)), fields, (course) => toCard(world, course, me)))
     },
     'course/Course/getMyPageList': signedIn(({ fields, me, world }) => {
       const isOwn = ({ id }: { id: number }) =>
@@ -67,9 +66,9 @@ const LEARNING = 21
 const hasPlace = (world: World, me: Person) => boughtBy(world, me).some(({ kind }) => kind === CAMP_ORDER)
 
 const matches =
-  ({ keyword }: Fields) =>
-  ({ name }: { name: string }) =>
-    !keyword || name.includes(String(keyword))
+  ({ keyword, role_type }: Fields) =>
+  (course: (typeof all)[number]) =>
+    (!keyword || course.name.includes(String(keyword))) && (!role_type || course.role_type === Number(role_type))
 
 /** An order of a course says in its note which one it is. */
 const hasBought = (world: World, me: Person | undefined, course: number) =>

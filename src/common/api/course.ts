@@ -4,8 +4,8 @@ import type { OrderFields } from './order'
 
 interface CoursePage extends PageFields {
   tab: number
-  /** Whom the courses are for: 1 listeners, 2 everybody else. */
-  role_type: number
+  /** Whom the courses are for: 1 listeners, 2 everybody else. One's own are found without it. */
+  role_type?: number
   keyword?: string
 }
 

@@ -1,10 +1,12 @@
-import type { api } from '@/common/api'
+import { api } from '@/common/api'
 import { sentLength } from '@/common/api/shape'
 import { usePagedList } from '@/common/use/usePagedList'
 import { $user } from '@/common/user'
 import { Course } from './course'
 
 const PAGE_LENGTH = 20
+
+const roleOfViewer = () => ($user.getToken() && $user.isListener ? 1 : 2)
 
 /** Courses page by page, as `fields` narrow them. */
 export const useCourseList = (
@@ -13,7 +15,7 @@ export const useCourseList = (
 ) =>
   usePagedList({
     key: (course: Course) => course.id,
-    filter: () => ({ ...fields(), role_type: $user.getToken() && $user.isListener ? 1 : 2 }),
+    filter: () => ({ ...fields(), ...(ask !== api.GETCOURSEMYLIST && { role_type: roleOfViewer() }) }),
     async load(page, filter) {
       const reply = await ask({ tab: 2, ...filter, page, limit: PAGE_LENGTH }, { list: [Course] })
       if (!reply?.data) return
