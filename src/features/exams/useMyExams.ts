@@ -7,8 +7,10 @@ import { Exam, openPayment } from './exam'
 
 const PAGE_LENGTH = 15
 const UNPAID = 1
+/** Any other number: answers are missing. */
+const COMPLETE = 1
 
-const ExamOrder = shape({ order_sn: 'text!', is_complete: 'flag', pay_status: 'number', question: Exam })
+const ExamOrder = shape({ order_sn: 'text!', is_complete: 'number', pay_status: 'number', question: Exam })
 type ExamOrder = Shaped<typeof ExamOrder>
 
 /** The tests that somebody has begun, by where they stand. */
@@ -39,6 +41,6 @@ const useExamOrders = (tab: number) =>
 /** Opens what comes next for this order: its payment, its questions or its report. */
 export function goOnWith({ order_sn, is_complete, pay_status, question }: ExamOrder) {
   if (question && pay_status === UNPAID) return openPayment(order_sn, question)
-  if (is_complete) return pages.push('pages/module_home/exam/results', { order_sn })
+  if (is_complete === COMPLETE) return pages.push('pages/module_home/exam/results', { order_sn })
   return pages.push('pages/module_home/exam/begin', { order_sn, id: question?.id })
 }
