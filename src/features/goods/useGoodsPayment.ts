@@ -54,7 +54,8 @@ const Course = shape({
   cover: 'text?',
   instructor: 'text?',
   total_lectures: 'value',
-  price: 'number!',
+  /** May be missing where it costs nothing. */
+  price: 'count',
 })
 
 /** So long the help list is open for its price. */
