@@ -95,12 +95,16 @@ test('what a link names as the price is never paid: the service’s own is shown
   expect(asked('payment/Balance/pay')).toEqual([{ order_sn: 'P1' }])
 })
 
-test('a course of whose payment only the phone knows is not sold again: the service is asked, and the next tap pays the same order', async () => {
+const course = { name: '情绪', price: '29.9' }
+test.each([
+  ['its order', DETAILS, priced(29.9, 1)],
+  ['the course', 'course/Course/getDetails', { data: { course, data: { button: { pay_button: 3 } } } }],
+])('a course of whose payment only the phone knows is not sold again; then %s tells', async (_, path, paid) => {
   signIn()
   app.platform = 'android'
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
   const { answers, asked } = fakeService({
-    'course/Course/getDetails': { data: { course: { name: '情绪', price: '29.9' } } },
+    'course/Course/getDetails': { data: { course } },
     'course/Order/create': created,
     [DETAILS]: priced(29.9),
   })
@@ -114,7 +118,7 @@ test('a course of whose payment only the phone knows is not sold again: the serv
   expect([payment.result, pages.top?.path]).toEqual(['unfinished', 'pages/module_utterance/paymentV'])
   payment.close()
   payment.submit()
-  answers[DETAILS] = priced(29.9, 1)
+  answers[path] = paid
   await settled(3000)
   expect([asked('course/Order/create').length, pages.top?.path]).toEqual([1, 'pages/home/home'])
 })

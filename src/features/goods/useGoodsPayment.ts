@@ -11,7 +11,7 @@ import { goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { orderFields } from '@/features/payment/orderFields'
-import { readOrderStatus } from '@/features/payment/orderStatus'
+import { PayStatus, readOrderStatus } from '@/features/payment/orderStatus'
 import { toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { useStayQuestion } from '@/features/payment/useStayQuestion'
@@ -131,7 +131,11 @@ export function useGoodsPayment() {
   } = usePayment<OrderFields>({
     name: `goods ${type} ${goods_id}`,
     isChecked: 'reports',
-    readStatus: (order_sn) => readOrderStatus(order_sn, kind),
+    async readStatus(order_sn) {
+      const told = await readOrderStatus(order_sn, kind)
+      // What is theirs is paid, whatever number its order has for that.
+      return typeof told === 'number' && (await isOwned(type, goods_id)) ? PayStatus.Paid : told
+    },
     price: () => price.value,
     takeUp(_, chosen) {
       method.value = chosen
