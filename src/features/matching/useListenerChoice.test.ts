@@ -94,6 +94,7 @@ test.each([
   await settled(LATER_MS)
   // Nobody leaves while it is handed out.
   systemBack()
+  choice.cancel()
   arrive()
   await settled()
   expect([paths().at(-1), storage.get('callType')]).toEqual([CHOICE, undefined])

@@ -50,19 +50,20 @@ export function useListenerChoice() {
 
   /** Whoever was given a free talk without hearing of it is led to its chat, from where nobody calls by itself. */
   const [cancel, isLeaving] = useOneAtATime(async () => {
+    // While a free talk is being given to a listener nobody leaves: the talk would be lost.
+    if (isConfirming.value) return
     if (unheard) await read()
     await page.push('pages/module_home/matching/cancelListening')
   })
   onBack(() => {
     if (isOverTime.value) leavePage()
-    // While a free talk is being given to a listener nobody leaves: the talk would be lost.
-    else if (!isConfirming.value) cancel()
+    else cancel()
     return true
   })
 
   function choose(card: TeacherCard) {
     forgetTap()
-    if ($user.getToken()) forgetTap = timeout(() => talkTo(card), RETHINK_MS)
+    if ($user.getToken()) forgetTap = timeout(() => isLeaving.value || talkTo(card), RETHINK_MS)
     else pages.push('pages/login/login')
   }
 
