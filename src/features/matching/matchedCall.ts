@@ -7,7 +7,7 @@ type Id = number | string
 type Price = number | string
 
 /** The listener who was chosen last, with the price of a minute. Confirmed matches have no key in the store. */
-let chosen: { listener: Id; price: Price } | undefined
+let chosen: { listener: Id; price?: Price } | undefined
 
 /** Confirming a match is tried this often: the other listeners who have signed up wait until the service knows. */
 const MOST_TRIES = 5
@@ -21,10 +21,10 @@ const isSame = (one: Id, other: Id | undefined) => String(one) === String(other)
  */
 export const matchedCall = {
   /**
-   * The listener's chat is about to open. `price`: what a minute costs, as the person has read it. With the request's id the
-   * match is confirmed once they talk.
+   * The listener's chat is about to open. `price`: what a minute costs, as the person has read it; without it nobody is
+   * called unasked. With the request's id the match is confirmed once they talk.
    */
-  choose(listener: Id, price: Price, order_id?: Id) {
+  choose(listener: Id, price?: Price, order_id?: Id) {
     matchedCall.forget()
     chosen = { listener, price }
     if (order_id) {

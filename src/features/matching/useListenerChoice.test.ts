@@ -5,6 +5,7 @@ import type { TeacherCard } from '@/features/listeners/card'
 import { events } from '@/platform/events'
 import { pages, systemBack } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
+import { matchedCall } from './matchedCall'
 import { handOn } from './request'
 import { useListenerChoice } from './useListenerChoice'
 
@@ -105,6 +106,16 @@ test.each([
   await settled()
   expect(asked(CONFIRM)).toMatchObject([27, 27].map((teacher_uid) => ({ order_id: 81, teacher_uid })))
   expect([paths().slice(1), storage.get('callType')]).toEqual([[CHAT], callType])
+})
+
+test('whoever taps another card while a slow chat opens is asked before that one is called', async () => {
+  const slowly = () => new Promise<typeof chat>((done) => setTimeout(() => done(chat), 2 * LATER_MS))
+  const { choice } = await open(running(signedUp(27, 28)), { [CHECK]: slowly })
+  choice.choose(choice.listeners[0])
+  await settled(LATER_MS)
+  choice.choose(choice.listeners[1])
+  await settled(3 * LATER_MS)
+  expect([paths().at(-1), matchedCall.claim(27)]).toEqual([CHAT, undefined])
 })
 
 test('whoever taps and leaves at once calls nobody', async () => {

@@ -23,6 +23,8 @@ export function useListenerChoice() {
   const isOverTime = ref(false)
   const isConfirming = ref(false)
   let forgetTap = () => {}
+  /** Who was tapped last: the chat of another one, which was on its way already, does not call unasked. */
+  let tapped: number | undefined
   /** The listener of a free talk whose confirmation got no answer: it may have been given to them. */
   let unheard: TeacherCard | undefined
 
@@ -63,6 +65,7 @@ export function useListenerChoice() {
 
   function choose(card: TeacherCard) {
     forgetTap()
+    tapped = card.id
     if ($user.getToken()) forgetTap = timeout(() => isLeaving.value || talkTo(card), RETHINK_MS)
     else pages.push('pages/login/login')
   }
@@ -87,7 +90,7 @@ export function useListenerChoice() {
           ? await api.GETMATCHORDERCONFIRM({ order_id, teacher_uid: id }, { url: 'text' })
           : await $user.chatVerify(id)
         if (reply?.code === 1 && page.isTop() && !isLeaving.value)
-          matchedCall.choose(id, minutePrice, isFree ? undefined : order_id)
+          matchedCall.choose(id, tapped === id ? minutePrice : undefined, isFree ? undefined : order_id)
         if (isFree && reply === null) unheard = card
         return reply
       },
