@@ -108,6 +108,18 @@ test.each([
   expect([paths().slice(1), storage.get('callType')]).toEqual([[CHAT], callType])
 })
 
+test('a free talk that was given without an answer opens by itself', async () => {
+  const service = await open(running(signedUp(27), 5003), {
+    [CONFIRM]() {
+      Object.assign(service.answers, { [ORDERING]: { data: {} }, [CONFIRM]: chat })
+      return new Response('', { status: 502 })
+    },
+  })
+  service.choice.choose(service.choice.listeners[0])
+  await settled(LATER_MS)
+  expect(paths().slice(1)).toEqual([CHAT])
+})
+
 test('whoever taps another card while a slow chat opens is asked before that one is called', async () => {
   const slowly = () => new Promise<typeof chat>((done) => setTimeout(() => done(chat), 2 * LATER_MS))
   const { choice } = await open(running(signedUp(27, 28)), { [CHECK]: slowly })

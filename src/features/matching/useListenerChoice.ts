@@ -66,8 +66,14 @@ export function useListenerChoice() {
   function choose(card: TeacherCard) {
     forgetTap()
     tapped = card.id
-    if ($user.getToken()) forgetTap = timeout(() => isLeaving.value || talkTo(card), RETHINK_MS)
+    if ($user.getToken()) forgetTap = timeout(() => isLeaving.value || take(card), RETHINK_MS)
     else pages.push('pages/login/login')
+  }
+
+  async function take(card: TeacherCard) {
+    await talkTo(card)
+    // A free talk that was given without an answer is found by the next reading.
+    if (unheard) read()
   }
 
   /** Opens the listener's chat. With a coupon the service confirms the match at once, otherwise when the two talk. */
