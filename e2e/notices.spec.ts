@@ -68,7 +68,7 @@ test('older conversations and visits go on where the tab ends; who is deleted le
 }) => {
   await service.control('scene', { name: 'crowd' })
   const user = await open({ user: 15, path: TAB })
-  await user.getByRole('button', { name: '查看历史消息' }).tap()
+  await user.getByRole('button', { name: /查看历史消息 ?\d+/ }).tap()
   await expectPage(user, 'pages/module_utterance/history')
   await expect(title(user)).toHaveText('历史消息')
   const rows = user.locator(':not([inert] *, [aria-hidden=true] *)').getByRole('listitem')

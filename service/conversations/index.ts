@@ -21,8 +21,10 @@ export const conversations: Subject = {
       const older = chats.slice(page * PAGE_LENGTH)
       return done({
         list_data: { list: shown.map((chat) => toRow(world, chat, me)), count: chats.length },
-        // The first page tells what waits unread on the later ones; there, 0 stands for the end.
-        ...((page === 1 || !older.length) && { unread_count: sum(older, (chat) => countUnread(chat, me)) }),
+        // What waits unread on the later pages. On these, 0 stands for the end.
+        ...(page === 1
+          ? { data: { unread_count: sum(older, (chat) => countUnread(chat, me)) } }
+          : !older.length && { unread_count: 0 }),
       })
     }),
     'mes/Message/searchV2': signedIn(({ fields, me, world }) => {

@@ -42,11 +42,12 @@ export function useConversations() {
     const reply = await InitialRequest(
       api.POSTRECOMMENDEDLIST,
       { uid, page: 1 },
-      { list_data: { list: [Conversation], count: 'count' }, unread_count: 'count' },
+      { list_data: { list: [Conversation], count: 'count' }, unread_count: 'count', data: { unread_count: 'count' } },
     )
     if (!reply?.data?.list_data?.list) return
     const { list, count } = reply.data.list_data
-    const unread = reply.data.unread_count
+    // It stands beside the list, or in a record of its own.
+    const unread = reply.data.data?.unread_count || reply.data.unread_count
     return () => {
       latest.value = list
       hasOlder.value = count > sentLength(list)
