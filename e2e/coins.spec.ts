@@ -29,7 +29,6 @@ test('who leaves a browser for WeChat and gives up there finds the amount that t
 test('an own amount is paid at WeChat and stands in the records', async ({ open, service }) => {
   const page = await open({ user: 15, path: 'pages/module_my/skype' })
   await page.getByLabel('输入自定义金额').fill('45')
-  await page.getByLabel('输入自定义金额').blur()
   await button(page, '确认支付').dblclick()
   await expect(page.getByText('￥45.00')).toBeVisible()
   await button(page, '付款').tap()
