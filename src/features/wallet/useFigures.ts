@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { onReconnect } from '@/common/use/onReconnect'
 import { usePart } from '@/common/use/usePart'
@@ -14,7 +14,7 @@ type Period = (typeof periods)[number]
 
 /** The figures of a period that the listener chooses. It stays chosen, and each show reads them again. */
 export function useFigures() {
-  const period = ref<Period>(periods[0])
+  const period = shallowRef<Period>(periods[0])
   const {
     content: figures,
     isMissing: hasFailed,
