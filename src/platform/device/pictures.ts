@@ -43,13 +43,13 @@ export async function pictureSize(url: string): Promise<{ width: number; height:
   return { width, height }
 }
 
-/** Full screen, to swipe and zoom. Resolves when it is closed. */
-export async function previewPictures(urls: readonly string[], index = 0): Promise<void> {
+/** Full screen, to swipe and zoom. Resolves when it is closed. With `canSave` for what is needed outside the app. */
+export async function previewPictures(urls: readonly string[], index = 0, { canSave = false } = {}): Promise<void> {
   if (!urls.length) return
   previews.value++
   try {
     const { openPreview } = await import('./picturesPreview')
-    await openPreview(urls, index)
+    await openPreview(urls, index, canSave && lacksMenu() ? offerToSave : undefined)
   } finally {
     previews.value--
   }
@@ -66,6 +66,15 @@ export function toBase64(file: Blob): Promise<string> {
 }
 
 export const saveToAlbum = album.save
+
+/** Browsers and iPhones offer to save a picture on which a finger rests, Android's apps don't. */
+const lacksMenu = () => app.platform === 'android'
+
+/** For a finger that rests on a picture which is needed outside the app, such as a code. */
+export async function offerToSave(url: string) {
+  if (!lacksMenu() || (await showActions(['保存图片'])) !== 0) return
+  showToast((await saveToAlbum(url)) ? '保存成功!' : '保存失败，请稍后重试')
+}
 
 /** What Android's apps get to choose from has no camera in it; elsewhere the phone offers both by itself. */
 async function askForSource(): Promise<Source | undefined> {

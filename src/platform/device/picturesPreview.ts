@@ -6,7 +6,11 @@ import { interceptBack, pages } from '@/platform/pages/stack'
 let finish = () => {}
 
 /** Resolves when it is closed, which a system back and a change of the page do too. */
-export function openPreview(images: readonly string[], startPosition: number): Promise<void> {
+export function openPreview(
+  images: readonly string[],
+  startPosition: number,
+  onHold?: (url: string) => unknown,
+): Promise<void> {
   finish()
   return new Promise((resolve) => {
     const close = () => preview?.close()
@@ -28,6 +32,12 @@ export function openPreview(images: readonly string[], startPosition: number): P
       showIndex: images.length > 1,
       closeOnPopstate: false,
       onClose,
+      // The app's own sheets and messages lie beneath the preview.
+      onLongPress({ index }: { index: number }) {
+        if (!onHold) return
+        close()
+        onHold(images[index])
+      },
     }
     const preview = showImagePreview(options)
   })
