@@ -27,7 +27,7 @@ export function drawPicture(path: string, query: string, host = 'localhost'): st
   if (gift && Object.hasOwn(gifts, gift)) return gifts[gift]
   const line = path.match(/\/ico_call_(\w+)/)?.[1]
   if (line) return drawCallButton(line === 'video')
-  const code = path.match(/\/code\/(.+)\.svg$|\/images\/(?:vlq_\w+|service|customer_service)\.jpg$/)
+  const code = path.match(/\/code\/(.+)\.svg$|\/images\/(?:vlq_\w+|service|customer_service|customerwx\d)\.jpg$/)
   if (code) return renderSVG(decodeURIComponent(code[1] ?? path))
   const sample = path.match(/\/images\/(\w*example)\.jpg$/)?.[1]
   if (sample && Object.hasOwn(samples, sample)) return samples[sample]
