@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fakeService, openPageWith, settled, signIn, told } from '@/common/testing'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -73,4 +73,15 @@ test('the sheet shows the test that the order is for, whatever a link says', asy
   const payment = await openPageWith('pages/module_home/exam/skype', useExamPayment, { query })
   await settled()
   expect(payment.exam).toMatchObject({ name: '睡眠', price: 99 })
+})
+
+test('an order with nothing left to pay leads to the questions', async () => {
+  signIn()
+  fakeService({ 'payment/Balance/pay': { code: 403 }, 'exam/Order/read': { data: { pay_status: 0 } } })
+  const payment = await openPageWith('pages/module_home/exam/skype', useExamPayment, {
+    query: { order_sn: 'E1', id: '7' },
+  })
+  payment.method = 'balance'
+  await payment.submit()
+  await vi.waitFor(() => expect(pages.top?.path).toBe('pages/module_home/exam/begin'), 2000)
 })

@@ -46,7 +46,7 @@ export function useExamPayment() {
     close,
   } = usePayment({
     name: `exam ${order_sn}`,
-    isChecked: true,
+    isChecked: 'reports',
     takeUp: (_, chosen) => {
       method.value = chosen
     },
