@@ -53,7 +53,8 @@ export function keyOf(entry: Entry) {
   return isListener(entry) ? `listener${entry.uid}` : entry.help_id
 }
 
-export const isListener = (entry: Entry): entry is PostedListener => entry.type === 10
+/** Also of an entry as it came, whose type may be a text. */
+export const isListener = (entry: Entry): entry is PostedListener => Number(entry.type) === 10
 
 /** A page as the service sends it: among the posts there may be listeners. */
 export const readEntries = (sent: unknown[] = []) =>

@@ -44,7 +44,8 @@ test('what happens to a post elsewhere shows in the square; a like counts for it
     'helps/HelpCate/index': { data: ['全部', '恋爱'].map((title, id) => ({ id, title })) },
     'slide/Slide/getAdvertise': { data: [{ id: 401, image: '/a.png' }] },
     [LIST]: ({ fields }) => ({
-      data: fields.type === 'find' ? { count: 2, point_num: 6 } : [...posts, { type: 10, uid: 27, nickname: '林知夏' }],
+      data:
+        fields.type === 'find' ? { count: 2, point_num: 6 } : [...posts, { type: '10', uid: 27, nickname: '林知夏' }],
     }),
   })
   const { square } = await openPageWith('pages/mind/mind', useSquare)
