@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeService, openPageWith, settled } from '@/common/testing'
+import { setNetwork } from '@/platform/device/network'
 import { pages } from '@/platform/pages/stack'
 import { useExamsHome } from './useExamsHome'
 
@@ -27,4 +28,15 @@ test('one part that does not come hides no other, and is read again by whoever c
   home.order = 3
   await home.list.refresh()
   expect(asked(TESTS).at(-1)).toMatchObject({ page: 1, order_type: 3 })
+})
+
+test('whoever opens the page without a network gets its parts once there is one', async () => {
+  setNetwork('none')
+  const { answers } = fakeService({ 'exam/Category/getList': () => Promise.reject(new Error('offline')) })
+  const home = await openPageWith('pages/module_home/exam/exam', useExamsHome)
+  await settled()
+  answers['exam/Category/getList'] = { data: [{ id: 1, name: '情绪压力' }] }
+  setNetwork('wifi')
+  await settled()
+  expect(home.categories).toHaveLength(1)
 })

@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
+import { onReconnect } from '@/common/use/onReconnect'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { onShow } from '@/platform/pages/page'
 import { Exam } from './exam'
@@ -11,7 +12,7 @@ export const Category = { id: 'id', name: 'text', cover: 'text?' } as const
 
 const HOT = { limit: 3, page: 1, is_host: 1 } as const
 
-/** Everything about tests on one page. Each part stands by itself: what did not come is read again at the next show. */
+/** Everything about tests on one page. Each part stands by itself, and is read again if it did not come. */
 export function useExamsHome() {
   const hot = useBlock(() => readHot(0))
   const banners = useBlock(async () => (await api.POSTEXAMBANNERLIST({ type: 2 }, [Banner]))?.data)
@@ -35,8 +36,12 @@ const readHot = async (is_random: 0 | 1) =>
 function useBlock<Content>(read: () => Promise<Content | undefined>) {
   /** Null when it did not come. */
   const content = shallowRef<Content | null>()
-  onShow(async () => {
-    content.value ??= (await read()) ?? null
-  })
+  async function load() {
+    if (content.value) return
+    content.value = undefined
+    content.value = (await read()) ?? null
+  }
+  onShow(load)
+  onReconnect(load)
   return content
 }
