@@ -20,6 +20,7 @@ test('whoever is treated badly proves it with messages and a picture, loses no w
 
   await page.getByRole('button', { name: '聊天证据' }).click()
   await expect(title(page)).toHaveText('林知夏咨询室-Velqa')
+  await page.reload()
   await said(page, '晚一点也行').check()
   // The first evening stands two pages further up.
   const log = page.getByRole('log').last()

@@ -32,7 +32,7 @@ async function open() {
 
 test('what is chosen is handed over in the order of the talk, without notices', async () => {
   const evidence = await open()
-  const hear = vi.fn()
+  const hear = vi.fn((_: { mid: number | '' }[]) => pages.stack.length)
   events.on('reporChat', hear)
   await evidence.handOver()
   expect([told(), hear.mock.calls]).toEqual(['请选择至少一条聊天记录!', []])
@@ -41,7 +41,9 @@ test('what is chosen is handed over in the order of the talk, without notices', 
   for (const mid of [25, 8, 10, 8]) evidence.ticks.toggle(at(mid))
   expect($user.CurrentToUser.userid).toBe(lea.id)
   await evidence.handOver()
-  expect(hear.mock.calls[0][0].map(({ mid }: ChatMessage) => mid)).toEqual([10, 25])
+  expect(hear.mock.calls[0][0].map(({ mid }) => mid)).toEqual([10, 25])
+  // The form beneath may have been built only by the way back.
+  expect(hear).toHaveReturnedWith(1)
   expect([pages.stack.length, $user.CurrentToUser.userid]).toEqual([1, 0])
 })
 

@@ -43,8 +43,9 @@ export function useEvidence() {
   async function handOver() {
     const evidence = messages.value.filter(ticks.has)
     if (!evidence.length) return showToast('请选择至少一条聊天记录!')
-    events.emit('reporChat', evidence)
     await leavePage()
+    // After a reload the form is built, and can hear of them, only now.
+    events.emit('reporChat', evidence)
   }
 
   return reactive({

@@ -114,9 +114,11 @@ export function useReportForm() {
     const param = `/chat/${$user.userinfo.id}/${id}/${content_id}`
     pages.push('pages/module_my/reportingCenter/reporChat', { param })
   }
-  scope.listen('reporChat', (messages) => {
-    const asking = pages.stack.at(-2)
-    if (asking?.id === page.id) form.fields.chat_ids = messages.map(({ mid }) => Number(mid))
+  scope.listen('reporChat', async (messages) => {
+    if (!page.isTop()) return
+    // What it has just begun to read would take their place.
+    if (form.state !== 'ready') await form.load()
+    form.fields.chat_ids = messages.map(({ mid }) => Number(mid))
   })
 
   return { form, tiles, issues, issue, reported, isTalk, isSupplement: order_id !== '', chooseEvidence }
