@@ -60,7 +60,7 @@ export interface StorageKeys extends PhoneKeys, QueueKeys, DraftKeys, HandedOver
   match_call_success: number
   /** 2: the call box of the matched listener places the call at once. */
   callType: 1 | 2
-  /** The path of a chat that a payment in the browser came back to. */
+  /** The path of a chat that a payment leads back to, for one that is built only then. */
   pay_chat_success: string
   /** What is being paid, for pages on the way back from a provider. */
   order_sn: string

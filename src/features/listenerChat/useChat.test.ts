@@ -591,6 +591,14 @@ test.each([
   expect(chat.callBox.isOpen).toBe(isOpen)
 })
 
+test('a chat that is built only after the payment finds what was paid in it', async () => {
+  service.answers['order/Order/getMarkOrder'] = { data: { call: { call_status: 1 } } }
+  storage.set('pay_chat_success', `${PATH}/1/1`)
+  const { chat } = await openChat()
+  await settled()
+  expect(chat.callBox.isOpen).toBe(true)
+})
+
 test('a conversation is reported with what was said in it; where there was only a call, the person is', async () => {
   const { chat } = await openChat()
   const reported = async () => {

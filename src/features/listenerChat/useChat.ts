@@ -98,14 +98,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   scope.listen('checkOrder_order_type', ({ mark_id }) => {
     if (page.isTop() && String(mark_id) === room.mark_id) callBox.open()
   })
-  for (const event of ['initChatPay', 'initChatPay2'] as const) {
-    scope.listen(event, (path) => {
-      const paid = readPath(path)
-      if (paid[4] !== room.mark_id) return
-      reopen(paid)
-      scope.timeout(toBottom, 1000)
-    })
-  }
+  for (const event of ['initChatPay', 'initChatPay2'] as const) scope.listen(event, returnFromPayment)
 
   /** `info`: what is being read already. */
   function openCallBox(info?: Promise<unknown>) {
@@ -117,18 +110,14 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
     if (reply && reply.data?.subscribe === 0) asksToFollow.value = true
   }
 
-  /** A browser leaves the app to pay, and comes back to whichever chat is open. */
-  function returnFromPayment() {
-    const path = storage.get('pay_chat_success')
-    if (!path) return
+  /** Opens the chat anew, with what has just been paid in it. */
+  function returnFromPayment(path = storage.get('pay_chat_success') ?? '') {
     storage.remove('pay_chat_success')
-    scope.timeout(() => reopen(readPath(path)), 1000)
-  }
-
-  /** With what has just been paid. */
-  function reopen(path: string[]) {
+    const paid = readPath(path)
+    if (paid[4] !== room.mark_id) return
     isCallOver = false
-    talk.reopen(path)
+    talk.reopen(paid)
+    scope.timeout(toBottom, 1000)
   }
 
   function cameFrom(place: number) {

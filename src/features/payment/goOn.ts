@@ -3,6 +3,7 @@ import { $user } from '@/common/user'
 import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { pages } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
 import type { Outcome } from './executors'
 
 interface Paid {
@@ -48,6 +49,8 @@ export const chatPath = ({ fid, mark_id, payTWtype }: Paid) =>
 function backToChat(param: string) {
   if (pages.stack.at(-2)?.path !== 'pages/module_utterance/chat')
     return pages.replace('pages/module_utterance/chat', { param })
+  // After a reload it is built only when the person is back there: then it finds the path.
+  storage.set('pay_chat_success', param)
   events.emit('initChatPay', param)
   return pages.back()
 }
