@@ -21,7 +21,6 @@ import type { FilterTables } from './filterTables'
 import { useDirectoryOffers } from './useDirectoryOffers'
 import { useFilters } from './useFilters'
 import type { PriceRange } from './usePriceRange'
-import { storeWebChatLinks } from './webChat'
 
 /** In what the directories differ. */
 export interface Directory {
@@ -105,7 +104,6 @@ export function useDirectory(kind: Directory) {
   }
 
   function show() {
-    storeWebChatLinks()
     if (storage.get(kind.loginKey) !== loginState()) {
       storage.set(kind.loginKey, loginState())
       getList(asked.value.sortValue ? 'sort' : 'form', true)

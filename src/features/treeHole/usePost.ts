@@ -12,13 +12,12 @@ import { sinceWhen } from '@/common/user/sinceWhen'
 import { useAnswerBar } from '@/features/answering/useAnswerBar'
 import { introduce } from '@/features/chat/introduction'
 import { openChat } from '@/features/chat/openChat'
-import { storeWebChatLinks } from '@/features/directory/webChat'
 import { reporMenu } from '@/features/reports/openReport'
 import { Advert } from '@/features/web/links'
 import { copyText } from '@/platform/device/clipboard'
 import { events } from '@/platform/events'
 import { showActions, showModal, showToast } from '@/platform/messages'
-import { onReady, onShow, usePage } from '@/platform/pages/page'
+import { onReady, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { toPlainText } from '@/platform/view/richText'
 import { appConfig } from '@/settings'
@@ -117,7 +116,6 @@ export function usePost() {
   }
 
   onReady(() => $user.setScreenShotEnable(true))
-  onShow(storeWebChatLinks)
 
   const tellChange = (change: 'counted' | 'removed') => events.emit('helpPostChanged', { help_id, change })
 
