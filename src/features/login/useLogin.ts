@@ -68,6 +68,8 @@ export function useLogin() {
     if ($store.is_tokenPop) dismissDialog()
     showToast(toast, { icon: 'success' })
     forgetParkedLogin()
+    // Another account was refused before.
+    storage.remove('uToast')
     $user.setUserInfoStorage({ ...user, id: idOf(user) }, token)
     if (ending.pay_openid) storage.set('pay_openid', ending.pay_openid)
     else if (ending.pay_openid === '') storage.remove('pay_openid')

@@ -39,11 +39,13 @@ test.each([
   expect(storage.get('loginJourney')).toBeDefined()
 })
 
-test('a blocked account reads why, an account without a phone is asked for one', async () => {
+test('a blocked account reads why, an account without a phone is asked for one, and another one is just in', async () => {
   await comeBack({ code: 405, msg: '账号已被封禁' })
   expect([told(), storage.get('uToast'), paths()]).toEqual(['账号已被封禁', '账号已被封禁', ['pages/login/login']])
   await comeBack({ data: { token: 'new', user: { ...ann, is_phone: 0 } } })
   expect([storage.get('token_temporary'), $user.token, paths()]).toEqual(['new', '', ['pages/module_my/set_phone']])
+  await comeBack({ data: { token: 'new', user: { ...ann, is_phone: 1 } } })
+  expect([$user.token, storage.get('uToast')]).toEqual(['new', undefined])
 })
 
 test('WeChat gets the state as it travels, and the address that it returns to', () => {
