@@ -9,6 +9,7 @@ const open = () => openPageWith('pages/utterance/utterance', useAdvert)
 
 test.each([
   ['https://velqa.example/a?b=1&c=2#d', 'pages/home/webview', { src: 'https://velqa.example/a?b=1&c=2#d' }],
+  ['home/webview?src=https%3A%2F%2Fvelqa.example', 'pages/home/webview', { src: 'https://velqa.example' }],
   ['module_home/search?key=1', 'pages/module_home/search', { key: '1' }],
   ['mind/mind', 'pages/mind/mind', {}],
   ['my/my?from=banner', 'pages/my/my', { from: 'banner' }],

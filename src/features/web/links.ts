@@ -11,15 +11,18 @@ import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
+/** The path of a page may hold a web address, too: in its query. */
+const isOfWeb = (link: string) => /^\s*http/.test(link)
+
 /** Opens a link that the service sends: a web address, or the short path of a tab or page. */
 export function openWebUrl(link?: string | null) {
   if (!link) return
-  if (link.includes('http')) pages.push('pages/home/webview', { src: link })
+  if (isOfWeb(link)) pages.push('pages/home/webview', { src: link })
   else openUrl(link, '', isTab(`pages/${link.split('?')[0]}`) ? 'switchTab' : 'navigateTo')
 }
 
 /** False for a page that is not there yet: nothing offers to open it. */
-export const leadsSomewhere = (link: string) => link.includes('http') || pages.isBuilt(`/pages/${link}`)
+export const leadsSomewhere = (link: string) => isOfWeb(link) || pages.isBuilt(`/pages/${link}`)
 
 export const Advert = shape({ id: 'id', image: 'text', url_xcx: 'text?', show_type: 'number' })
 export type Advert = Shaped<typeof Advert>
