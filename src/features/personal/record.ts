@@ -100,7 +100,14 @@ export const Post = shape({ ...HelpPost, create_time: 'text' })
 export type Post = Shaped<typeof Post>
 
 /** What they have said to somebody's post. */
-export const Answer = shape({ help_id: 'id', conten: 'text', conten2: 'text' })
+export const Answer = shape({
+  help_id: 'id',
+  conten: 'text',
+  /** 2 for a voice: `conten2` is its path then. */
+  type2: 'number',
+  conten2: 'text',
+})
+export type Answer = Shaped<typeof Answer>
 
 const badges: Record<number, string> = { 1: '倾听师', 2: '咨询师', 3: '优秀倾听师', 4: '督导师' }
 export const badgeOf = ({ identity = 0 }: { identity?: number }) => badges[identity]
