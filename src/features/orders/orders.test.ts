@@ -296,7 +296,7 @@ test('without a network an order whose time is over waits, and closes once there
 test('the sheet keeps the chosen way to pay; what was then paid on another page is not told of again on this one', async () => {
   signIn()
   const order = { pay_status: 2 }
-  const payable = ref({ order_id: 'A13', service_id: 1, money: 30 })
+  const payable = ref({ order_id: 'A13', service_id: 1 })
   const { page: sheet } = await openStill('pages/module_my/order', () => usePaySheet(() => payable.value, ref(true)), {
     [DETAILS]: () => ({ data: { order_data: { order } } }),
   })
@@ -317,7 +317,7 @@ test('the sheet keeps the chosen way to pay; what was then paid on another page 
 
 test('who was called while they paid is told afterwards that it is paid, and led into the chat', async () => {
   signIn()
-  const payable = { order_id: 'A15', service_id: 1, from_id: 27, money: 30 }
+  const payable = { order_id: 'A15', service_id: 1, from_id: 27 }
   const { page: sheet } = await openStill('pages/module_my/order', () => usePaySheet(() => payable, ref(true)), {
     [DETAILS]: { data: { order_data: { order: { pay_status: 1 } } } },
   })

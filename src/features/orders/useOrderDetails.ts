@@ -103,7 +103,8 @@ export function useOrderDetails() {
   watch(isPaySheetOpen, (isOpen) => isOpen || load())
   const payable = computed(() => {
     const { from_id, mark_id, goods_id, end_type, order_category, pay_price } = order.value ?? {}
-    return { order_id, from_id, mark_id, service_id: goods_id, end_type, order_category, money: pay_price }
+    const pay_price_text = pay_price === undefined ? '' : `￥${pay_price}`
+    return { order_id, from_id, mark_id, service_id: goods_id, end_type, order_category, pay_price_text }
   })
 
   /** What the service itself sells is paid on a page of its own. */

@@ -9,7 +9,6 @@ import { chatPath } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
 import { readOrderStatus } from '@/features/payment/orderStatus'
-import { toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { events } from '@/platform/events'
 import { pageAddress } from '@/platform/pages/address'
@@ -24,8 +23,8 @@ export interface Payable {
   service_id?: number | string
   end_type?: number
   order_category?: number
-  /** Yuan. */
-  money?: number | string
+  /** What is to be paid, as its card says it. */
+  pay_price_text?: string
 }
 
 const CALL_TYPES = [1, 3, 5]
@@ -33,7 +32,7 @@ const CALL_TYPES = [1, 3, 5]
 /** Pays an order that exists already. The sheet lies over the page that shows the order. */
 export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplaced = false) {
   const { order_id } = order()
-  const { methods, method } = useMethods(() => ({ isFree: toFen(order().money ?? 1) <= 0 }))
+  const { methods, method } = useMethods()
   /** The person has closed the sheet without paying: they are told that the order is unpaid. */
   const isGivenUp = ref(false)
 
