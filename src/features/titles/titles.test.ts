@@ -64,13 +64,13 @@ test.each([
   expect(asked(SAVE)).toMatchObject([{ flag }])
 })
 
-test('one more title than may be chosen stands there when it is one’s own; a title of the same name is refused', async () => {
+test('one more title than may be chosen stands there when it is one’s own, and so does one that is no longer offered; a title of the same name is refused', async () => {
   const { editor } = await open({
     ...profile,
-    skill_title: [...['心理学硕士', '心理咨询师', '职业规划师', '心理学本科'].map(preset), own],
+    skill_title: [...['情感咨询师', '心理咨询师', '职业规划师', '心理学本科'].map(preset), own],
   })
   const chosen = () => editor.titles.filter(({ title }) => editor.isChosen(title)).map(({ title }) => title)
-  expect(chosen()).toEqual(['心理学硕士', '职业规划师', '心理咨询师', '深夜陪伴师'])
+  expect(chosen()).toEqual(['职业规划师', '心理咨询师', '情感咨询师', '深夜陪伴师'])
   editor.name = '深夜陪伴师'
   editor.add()
   expect(told()).toBe('输入的技能已存在，请重新输入')

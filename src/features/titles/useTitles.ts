@@ -24,7 +24,7 @@ interface Kept {
 export function useTitles() {
   /** Titles are known by their words alone. */
   const chosen = ref<string[]>([])
-  /** What somebody has added, now or earlier. */
+  /** What somebody has added, now or earlier, and what they hold that is no longer offered. */
   const own = ref<Title[]>([])
   const copies = usePictures(MOST_PICTURES)
   const sources = usePictures(MOST_PICTURES)
@@ -45,7 +45,9 @@ export function useTitles() {
       for (const { title, is_auth } of kept) if (is_auth || taken.length < MOST) taken.push(title)
       return {
         chosen: taken,
-        own: kept.filter(({ is_auth }) => is_auth).map((title) => ({ ...title, active: true })),
+        own: kept
+          .filter(({ title }) => presets.every((preset) => preset.title !== title))
+          .map((title) => ({ ...title, active: true })),
         copies: toPaths(img),
         sources: toPaths(source_img),
       }
