@@ -29,8 +29,6 @@ export function useMinutePrice(options: Options) {
   })
   return reactive({
     form,
-    /** As it was read last. */
-    price: computed(() => record.value?.price),
     /** A new price waits for its review. */
     isWaiting: computed(() => record.value?.status === false),
   })
