@@ -24,6 +24,7 @@ test.each([
     { id: '7', name: 7, price: '5.50', unread: '2', on: '0' },
     { name: '7', price: 5.5, unread: 2, on: false },
   ],
+  ['a sign that the service keeps as a code', { id: 7, name: '晚安&#127769;' }, { name: '晚安🌙' }],
   ['what is missing', { id: 7 }, {}],
   ['what is something else', { id: 7, name: {}, note: [], price: 'many', unread: null, on: 'x', tags: 'a' }, {}],
   ['a member that nobody reads', { id: 7, more: [1] }, { more: [1] }],

@@ -1,3 +1,5 @@
+import { toPlainText } from '@/platform/view/richText'
+
 /**
  * Says what each member of a reply is. What the service sends is settled by it before anybody reads it: a list leaves
  * out the entries that cannot be read, and of a record whatever is missing is unknown.
@@ -10,11 +12,14 @@ interface Words {
   /** A whole number, also when it comes as text. A record that lacks it cannot be read. */
   id: number
   'id?': number | undefined
-  /** Also when digits come as a number. Empty when it is missing. */
+  /** As it was typed: the service keeps some signs as codes. Also when digits come as a number. Empty when it is missing. */
   text: string
   'text?': string | undefined
   /** Like an id: without one that is not empty there is no record. */
   'text!': string
+  /** With the codes: markup, JSON, what `RichText` draws, and what goes back as it came. */
+  kept: string
+  'kept?': string | undefined
   /** Number or text as it came, for what is only shown or sent back. */
   value: string | number | undefined
   /** Also when it comes as text. Unknown when it is missing. */
@@ -112,6 +117,8 @@ const words: { [Name in Word]: (value: unknown) => Words[Name] | typeof nothing 
   text: (value) => readText(value) ?? '',
   'text?': readText,
   'text!': (value) => readText(value) || nothing,
+  kept: (value) => readKept(value) ?? '',
+  'kept?': readKept,
   value: (value) => (typeof value === 'string' || typeof value === 'number' ? value : undefined),
   number: readNumber,
   'number!': (value) => readNumber(value) ?? nothing,
@@ -128,6 +135,11 @@ const words: { [Name in Word]: (value: unknown) => Words[Name] | typeof nothing 
 }
 
 function readText(value: unknown) {
+  const kept = readKept(value)
+  return kept && toPlainText(kept)
+}
+
+function readKept(value: unknown) {
   if (typeof value === 'string') return value
   return typeof value === 'number' ? String(value) : undefined
 }

@@ -1,10 +1,10 @@
 import { readAs, type Shape, type Shaped, shape } from '@/common/api/shape'
 
 /** A text of the service; `text` is its title. Its lists travel as JSON texts, or as an empty text. */
-export const Agreement = shape({ text: 'text', list: 'text', userlist: 'text', listone: 'text' })
+export const Agreement = shape({ text: 'text', list: 'kept', userlist: 'kept', listone: 'kept' })
 
 /** A part of an agreement, line by line: a heading, the service's markup, and a note that must not be overlooked. */
-const Section = shape({ title: 'text?', centent: [{ dings: 'text?', text: 'text?', proptext: 'text?' }] })
+const Section = shape({ title: 'text?', centent: [{ dings: 'text?', text: 'kept?', proptext: 'text?' }] })
 export type Section = Shaped<typeof Section>
 
 export const readSections = (json?: string): Section[] =>

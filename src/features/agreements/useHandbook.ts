@@ -17,7 +17,7 @@ const options = { needsLogin: true, isLive: true }
 export function useHandbook() {
   const received = shallowRef<Shaped<typeof Category>[]>([])
   const page = usePageLoad(async () => {
-    const reply = await api.POSTMANUAL({}, [{ list: 'text' }])
+    const reply = await api.POSTMANUAL({}, [{ list: 'kept' }])
     const sent = reply?.data?.[0]?.list
     const list = readList(Category, sent)
     if (!reply?.data || (sent && !list.length)) return
@@ -37,7 +37,7 @@ export function useHandbookCategory() {
   const { query } = usePage<'pages/module_my/andmore'>()
   const entries = shallowRef<HandbookEntry[]>([])
   const page = usePageLoad(async () => {
-    const reply = await api.POSTGETMANUAL({ id: query.id }, { list: 'text' })
+    const reply = await api.POSTGETMANUAL({ id: query.id }, { list: 'kept' })
     const sent = reply?.data?.list
     const list = readList(HandbookEntry, sent)
     if (!reply?.data || (sent && !list.length)) return
@@ -64,7 +64,7 @@ export function useHandbookArticle() {
   const page = usePageLoad(async () => {
     const reply = await api.POSTGETMANUAL(
       { id: query.id },
-      { text: 'text', list: 'text', listone: 'text', userlist: 'text' },
+      { text: 'text', list: 'kept', listone: 'kept', userlist: 'kept' },
     )
     if (!reply?.data) return
     const { text, list, listone, userlist } = reply.data

@@ -6,7 +6,6 @@ import { type Choice, readChoice, tagsOf } from '@/features/fields/choice'
 import { Field } from '@/features/fields/field'
 import { useFieldPicker } from '@/features/fields/useFieldPicker'
 import { usePage } from '@/platform/pages/page'
-import { toPlainText } from '@/platform/view/richText'
 import { joinOwn, nextId, type OwnField, ownField } from './ownFields'
 import { readApplication, readKind } from './status'
 import { INCOMPLETE, listOf, stepDrafts, useHandOver } from './steps'
@@ -67,13 +66,13 @@ export function useProfileStep() {
       const { sent, statuses } = application
       submission.begin({ applicant, statuses, id: sent?.id ?? '' })
       offered.value = all.data
-      if (!sent) return { introduction: toPlainText(introduction) }
+      if (!sent) return { introduction }
 
       const { tags, ownFields: added } = joinOwn(sent.tags ?? [], all.data)
       return {
         city: sent.city,
         education: sent.education,
-        introduction: toPlainText(sent.introduction),
+        introduction: sent.introduction,
         headimg: listOf(sent.headimg),
         education_img: listOf(sent.education_img),
         app_comment_img: listOf(sent.app_comment_img),

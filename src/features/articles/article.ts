@@ -35,7 +35,7 @@ export const Article = shape({
   reading: 'value',
   /** The reader has collected it. */
   falg: 'flag',
-  content: 'text?',
+  content: 'kept?',
 })
 export type Article = Shaped<typeof Article>
 

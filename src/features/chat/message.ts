@@ -7,7 +7,7 @@ const QuotedMessage = shape({
   mid: 'id?',
   id: 'id?',
   type: 'number',
-  content: 'text?',
+  content: 'kept?',
   nickname: 'text?',
   duration: 'number',
 })
@@ -36,9 +36,9 @@ export const SavedMessage = shape({
   type: 'count',
   /** `message` stands on its sender's side, anything else in the middle. */
   sub_type: 'text',
-  content: 'text',
+  content: 'kept',
   /** The payload as it was saved; together with `mid` it identifies a message. */
-  urlcode: 'text?',
+  urlcode: 'kept?',
   /** Seconds. */
   timestamp: 'count',
   is_read: 'count',

@@ -1,5 +1,3 @@
-import { toPlainText } from '@/platform/view/richText'
-
 /** As the person calls them, or else as they call themselves. */
 export const partnerName = ({ note, nickname }: { note?: { title?: string }; nickname: string }) =>
-  toPlainText(note?.title ?? '') || nickname
+  note?.title || nickname

@@ -62,7 +62,7 @@ export function useSaving(room: Room, quoteId: () => number | '' | undefined, ha
     const fields = { ...people, mark_id, conten, type, quote_id: quoteId(), is_violation, voice_time }
     const reply = await api.POSTCHATSAVEV(
       { ...fields, message_type: $user.message_type, ...hands.origin() },
-      { onId: 'id', row: { conten: 'text?' } },
+      { onId: 'id', row: { conten: 'kept?' } },
     )
     let saved: Saved | undefined
     if (reply && reply.code === 1 && reply.data) {

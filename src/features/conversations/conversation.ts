@@ -2,7 +2,6 @@ import { type Shaped, shape } from '@/common/api/shape'
 import { briefOf } from '@/features/chat/kinds'
 import type { NoticeKind } from '@/features/notices/notice'
 import type { Summary } from '@/features/notices/summary'
-import { toPlainText } from '@/platform/view/richText'
 
 /** A conversation as the service lists it. */
 export const Conversation = shape({
@@ -26,7 +25,7 @@ export const Conversation = shape({
   /** Absent when there is none yet. */
   chat_id: 'id?',
   type: 'number',
-  content: 'text?',
+  content: 'kept?',
   /** Seconds. */
   create_time: 'count',
   withdrawal_status: 'number',
@@ -40,7 +39,7 @@ export type RowId = number | NoticeKind
 export const isNotice = (row: Row): row is Summary => 'kind' in row
 export const idOf = (row: Row): RowId => (isNotice(row) ? row.kind : row.mark_id)
 
-export const nameOf = (row: Row) => (isNotice(row) ? row.name : toPlainText(row.note || row.title || ''))
+export const nameOf = (row: Row) => (isNotice(row) ? row.name : row.note || row.title || '')
 
 /** What stands in the list for the last message; texts of people and of the service are drawn apart. */
 export function previewOf(row: Row): { text: string; mode: 'person' | 'service' } {

@@ -4,7 +4,6 @@ import { hasSucceeded } from '@/common/api/success'
 import { usePageScope } from '@/common/use/usePageScope'
 import { $user } from '@/common/user'
 import { onShow } from '@/platform/pages/page'
-import { toPlainText } from '@/platform/view/richText'
 import { useCourseList } from './useCourseList'
 
 const PAUSE_MS = 500
@@ -21,7 +20,7 @@ export function useCourseSearch() {
 
   onShow(async () => {
     const reply = await api.POSTSEARCHHISTORY({ type: COURSES }, [{ text: 'text!' }])
-    if (reply?.data) history.value = reply.data.map(({ text }) => toPlainText(text))
+    if (reply?.data) history.value = reply.data.map(({ text }) => text)
   })
 
   function search(isRemembered = true) {

@@ -6,7 +6,6 @@ import { toEntries, toPaths, usePictures } from '@/common/use/usePictures'
 import { $user } from '@/common/user'
 import { readProfile } from '@/features/profile/profile'
 import { showToast } from '@/platform/messages'
-import { toPlainText } from '@/platform/view/richText'
 
 const MOST_PROOFS = 9
 
@@ -23,7 +22,7 @@ export function useIntroduction() {
     async read() {
       const profile = await readProfile('introduction')
       if (!profile?.proof_img) return
-      return { introduction: toPlainText(profile.introduction ?? ''), proof_img: toPaths(profile.proof_img) }
+      return { introduction: profile.introduction ?? '', proof_img: toPaths(profile.proof_img) }
     },
     checks: ({ introduction }) => [[introduction, 'introduction', '请输入简介']],
     send: ({ introduction, proof_img }) => api.POSTINTRODUCTION({ proof_img: toEntries(proof_img), introduction }),

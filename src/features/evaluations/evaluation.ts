@@ -14,13 +14,13 @@ export const Evaluation = shape({
   attitude: 'text',
   /** What they had bought. */
   buy: 'text',
-  content: 'text',
+  content: 'kept',
   /** 1 when the listener has featured it. */
   is_option: 'count',
   /** The viewer may act on it, and may still reply. */
   is_pop: 'flag',
   reply_open: 'flag',
-  comments: [{ name: 'text', content: 'text' }],
+  comments: [{ name: 'text', content: 'kept' }],
 })
 export type Evaluation = Shaped<typeof Evaluation>
 

@@ -9,7 +9,7 @@ const GoodReview = shape({
   cacsi: 'number',
   create_time: 'text?',
   buy: 'text?',
-  content: 'text',
+  content: 'kept',
   teacher: {
     id: 'id?',
     headimg: 'text?',

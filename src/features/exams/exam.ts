@@ -7,7 +7,7 @@ export const Exam = shape({
   id: 'id',
   name: 'text',
   /** Markup of the service. */
-  introduction: 'text?',
+  introduction: 'kept?',
   cover_images: 'text?',
   /** 0 free, 1 free for those who follow the official account, else paid. */
   type: 'number',

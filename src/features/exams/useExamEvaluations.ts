@@ -11,7 +11,7 @@ export const ExamEvaluation = shape({
   /** 0 a text, 1 a voice. */
   type: 'number',
   /** The text, or the sound's path. */
-  content: 'text',
+  content: 'kept',
   /** Seconds. */
   duration: 'value',
   create_time: 'text',

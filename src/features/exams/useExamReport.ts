@@ -7,7 +7,7 @@ import { pages } from '@/platform/pages/stack'
 import { useExamEvaluations } from './useExamEvaluations'
 
 const Report = shape({
-  /** Markup of the service, whose signs come as entities. */
+  /** Markup of the service, whose signs come as codes. */
   result: { content: 'text?' },
   question: { id: 'id', name: 'text', question_item_count: 'number' },
 })
@@ -32,17 +32,7 @@ export function useExamReport() {
   return reactive({
     ...{ state, load, evaluations, count },
     exam: computed(() => report.value?.question),
-    content: computed(() => readEntities(report.value?.result?.content ?? '')),
+    content: computed(() => report.value?.result?.content ?? ''),
     openEvaluations: () => pages.push('pages/module_home/exam/evaluation', { question_id: question_id() }),
   })
 }
-
-const entities = [
-  ['&lt;', '<'],
-  ['&gt;', '>'],
-  ['&amp;', '&'],
-  ['&quot;', '"'],
-  ['&apos;', "'"],
-] as const
-
-const readEntities = (text: string) => entities.reduce((read, [entity, sign]) => read.replaceAll(entity, sign), text)

@@ -8,13 +8,13 @@ export const Favourite = shape({
   id: 'id',
   img: 'text?',
   name: 'text',
-  text: 'text?',
+  text: 'kept?',
   author: 'text?',
   publish_time: 'value',
   /** 1 an article, 2 a case. */
   article_type: 'number',
   question_id: 'id?',
-  question: { cover_images: 'text?', name: 'text', introduction: 'text?' },
+  question: { cover_images: 'text?', name: 'text', introduction: 'kept?' },
 })
 export type Favourite = Shaped<typeof Favourite>
 

@@ -1,7 +1,6 @@
 import { type Shaped, shape } from '@/common/api/shape'
 import type { Check } from '@/common/use/useForm'
 import { isMobileNumber } from '@/components/form/phone'
-import { toPlainText } from '@/platform/view/richText'
 
 /** Whom an invoice names: 0 a company, 1 a person. */
 export type Kind = 0 | 1
@@ -29,13 +28,9 @@ export const InvoiceTitle = shape({
 })
 export type InvoiceTitle = Shaped<typeof InvoiceTitle>
 
-/** As it was typed. */
-export const textOf = (title: TitleText): TitleText => {
-  const { name, taxpayer, address, contact, deposit_bank, account } = title
-  const text = { name, taxpayer, address, contact, deposit_bank, account }
-  for (const part of parts) text[part] = toPlainText(text[part])
-  return text
-}
+export const textOf = ({ name, taxpayer, address, contact, deposit_bank, account }: TitleText): TitleText => ({
+  ...{ name, taxpayer, address, contact, deposit_bank, account },
+})
 
 export const isSameText = (one: TitleText, other: TitleText) => parts.every((part) => one[part] === other[part])
 

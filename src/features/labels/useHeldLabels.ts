@@ -5,7 +5,6 @@ import { hasSucceeded, orArrived } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { pages } from '@/platform/pages/stack'
-import { toPlainText } from '@/platform/view/richText'
 
 const HeldLabel = shape({ id: 'id', text: 'text!', raction: 'text' })
 export type HeldLabel = Shaped<typeof HeldLabel>
@@ -21,7 +20,7 @@ function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[] | undefine
       const read = await ask()
       if (!read) return false
       // Before the first label there may be no list.
-      lists.value = read.map((list = []) => list.map(asTyped))
+      lists.value = read.map((list = []) => list)
       return true
     },
     { needsLogin: true, isLive: true },
@@ -44,8 +43,6 @@ function useHeldLabels(ask: () => Promise<(HeldLabel[] | undefined)[] | undefine
     declare: ({ id, text, raction }: HeldLabel) => pages.push('pages/module_my/declaration', { id, text, raction }),
   })
 }
-
-const asTyped = ({ id, text, raction }: HeldLabel) => ({ id, text: toPlainText(text), raction: toPlainText(raction) })
 
 export type HeldLabels = ReturnType<typeof useHeldLabels>
 

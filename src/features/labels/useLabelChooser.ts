@@ -2,7 +2,6 @@ import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { showToast } from '@/platform/messages'
-import { toPlainText } from '@/platform/view/richText'
 
 interface Settings {
   /** The kind of label. */
@@ -24,10 +23,7 @@ export function useLabelChooser({ label_id, most, beginsEmpty, tellsLimit }: Set
   async function read() {
     const reply = await api.POSTPOSTHTLABEL({ label_id }, [{ text: 'text!', active: 'raw' }])
     if (!reply?.data) return false
-    const labels = reply.data.map(({ text, active }) => ({
-      text: toPlainText(text),
-      isHeld: String(active) !== 'false',
-    }))
+    const labels = reply.data.map(({ text, active }) => ({ text, isHeld: String(active) !== 'false' }))
     const texts = labels.map(({ text }) => text)
     const fresh = labels.filter(({ text, isHeld }) => isHeld && !offered.value.includes(text))
     const kept = chosen.value.filter((text) => texts.includes(text))

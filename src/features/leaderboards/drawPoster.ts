@@ -1,6 +1,5 @@
 import { setImgPath } from '@/common/use/filters'
 import { drawPicture } from '@/features/posters/canvas'
-import { toPlainText } from '@/platform/view/richText'
 import type { Entry } from './board'
 
 const WIDTH = 333
@@ -98,6 +97,6 @@ function write(
 }
 
 function shorten(name: string) {
-  const letters = [...toPlainText(name)]
+  const letters = [...name]
   return letters.length > 8 ? `${letters.slice(0, 7).join('')}…` : letters.join('')
 }

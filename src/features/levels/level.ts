@@ -7,7 +7,7 @@ export const Standing = shape({
   level_list: [{ ...Named, integral: 'value' }],
   teacher_integral: 'count',
   /** Markup. */
-  rule_html: 'text?',
+  rule_html: 'kept?',
 })
 export type Standing = Shaped<typeof Standing>
 

@@ -56,7 +56,7 @@ const Figures = shape({
   evaluate_tip: 'text?',
 })
 
-const Phrase = shape({ content: 'text' })
+const Phrase = shape({ content: 'kept' })
 
 const STATUS_TEXTS = ['休息中', '可接单', '忙碌中', '通话中', '服务中']
 

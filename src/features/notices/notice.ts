@@ -26,7 +26,7 @@ export const Notice = shape({
   id: 'id',
   title: 'text',
   /** Markup. */
-  text: 'text',
+  text: 'kept',
   /** Seconds, or the date as text. */
   timestamp: 'value',
   message_type: 'number',

@@ -21,7 +21,7 @@ export interface Summary {
 }
 
 const Latest = shape({
-  info: { id: 'id', title: 'text', text: 'text', timestamp: 'count', message_type: 'number' },
+  info: { id: 'id', title: 'kept', text: 'kept', timestamp: 'count', message_type: 'number' },
   noReadCount: 'count',
 })
 

@@ -5,7 +5,7 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import { showToast } from '@/platform/messages'
 import { onLoad, usePage } from '@/platform/pages/page'
 
-const Detail = shape({ title: 'text', text: 'text', timestamp: 'value' })
+const Detail = shape({ title: 'text', text: 'kept', timestamp: 'value' })
 
 /** One notice in full. Notices and pushes lead here. */
 export function useNoticeDetail() {

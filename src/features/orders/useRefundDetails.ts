@@ -2,7 +2,6 @@ import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { usePageLoad } from '@/common/use/usePageLoad'
-import { toPlainText } from '@/platform/view/richText'
 import { readParties } from './parties'
 
 const Refund = shape({
@@ -25,7 +24,7 @@ export interface Step {
 
 const decisions: Record<number, (reason: string) => Pick<Step, 'text' | 'mark'>> = {
   1: () => ({ text: '处理结果: 同意退款', mark: 'done' }),
-  2: (reason) => ({ text: `拒绝退款: ${toPlainText(reason)}`, mark: 'refused' }),
+  2: (reason) => ({ text: `拒绝退款: ${reason}`, mark: 'refused' }),
 }
 const undecided = { text: '我们将尽快处理您的退款申请，请耐心等待', mark: 'pending' } as const
 

@@ -1,6 +1,5 @@
 import { type Shaped, shape } from '@/common/api/shape'
 import type { PackageMaterial } from '@/common/api/teacher'
-import { toPlainText } from '@/platform/view/richText'
 
 /** What a listener has written about a package, as the service keeps it. */
 export const Material = shape({
@@ -44,8 +43,8 @@ export type Fields = typeof blank
 
 export const toFields = (material: Material): Fields => ({
   logo: material.g_logo,
-  title: toPlainText(material.g_title),
-  info: toPlainText(material.g_info),
+  title: material.g_title,
+  info: material.g_info,
   time: material.g_time ?? '',
   num: material.g_num ?? '',
   price: material.g_price ?? '',

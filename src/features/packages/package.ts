@@ -47,7 +47,7 @@ export const Review = shape({
   cacsi: 'number',
   create_time: 'text',
   order_title: 'text',
-  content: 'text',
+  content: 'kept',
 })
 export type Review = Shaped<typeof Review>
 

@@ -41,7 +41,7 @@ export async function drawPoster({ person, figures, ...sources }: Poster) {
     context.drawImage(ground, 0, 0, WIDTH, height)
 
     context.textAlign = 'center'
-    write(toPlainText(person.nickname), 0.5, 0.244 * height, { size: 0.04, color: '#333333' })
+    write(person.nickname, 0.5, 0.244 * height, { size: 0.04, color: '#333333' })
     for (const [place, middle] of COLUMNS.entries()) {
       const field = person.user_tag?.[place]
       if (field) write(field.name, middle, 0.3 * height, {})

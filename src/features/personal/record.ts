@@ -18,7 +18,7 @@ const person = {
   /** An empty list for those who belong to none. */
   shop: { id: 'id', name: 'text' },
   skill_title: [{ title: 'text!' }],
-  introduction: 'text',
+  introduction: 'kept',
   /** Who may write to them. */
   verify: { isVerify: 'flag' },
 } as const
@@ -68,8 +68,8 @@ const Said = shape({
   reply_open: 'flag',
   create_time2: 'text',
   order_title: 'text',
-  content: 'text',
-  comments: [{ name: 'text', content: 'text' }],
+  content: 'kept',
+  comments: [{ name: 'text', content: 'kept' }],
 })
 
 /** How a listener has done so far. */
@@ -102,10 +102,10 @@ export type Post = Shaped<typeof Post>
 /** What they have said to somebody's post. */
 export const Answer = shape({
   help_id: 'id',
-  conten: 'text',
+  conten: 'kept',
   /** 2 for a voice: `conten2` is its path then. */
   type2: 'number',
-  conten2: 'text',
+  conten2: 'kept',
 })
 export type Answer = Shaped<typeof Answer>
 

@@ -18,7 +18,7 @@ const BoardMessage = shape({
   name: 'text',
   img: 'text',
   create_time: 'text',
-  text: 'text',
+  text: 'kept',
   /** What the viewer may do: write to the writer, and delete it. */
   showchat: 'flag',
   showdelete: 'flag',

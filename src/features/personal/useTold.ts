@@ -8,7 +8,7 @@ const FULL_PAGE = 10
 
 const ToldPost = shape({
   help_id: 'id',
-  conten: 'text',
+  conten: 'kept',
   /** Its category. */
   type: 'text',
   commentsnum: 'count',
@@ -19,7 +19,7 @@ type ToldPost = Shaped<typeof ToldPost>
 const ToldAnswer = shape({
   /** The post that it answers, whose words are `conten`. */
   help_id: 'id',
-  conten: 'text',
+  conten: 'kept',
   title: 'text',
   commentsnum: 'count',
   headimg: 'text',
@@ -28,7 +28,7 @@ const ToldAnswer = shape({
   comments_id: 'id',
   /** 2 for a voice: `conten2` is its path then. */
   type2: 'number',
-  conten2: 'text',
+  conten2: 'kept',
   /** Milliseconds. */
   time: 'count',
 })

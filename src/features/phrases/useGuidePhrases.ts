@@ -2,7 +2,7 @@ import { api } from '@/common/api'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useWholeList } from '@/common/use/useWholeList'
 
-const readGuidePhrases = () => api.POSTGUIDELANGUAGELIST({}, [{ id: 'id', content: 'text' }])
+const readGuidePhrases = () => api.POSTGUIDELANGUAGELIST({}, [{ id: 'id', content: 'kept' }])
 
 /** Adds one, also when its answer is lost: it must not stand there twice. */
 export const useNewGuidePhrase = () =>

@@ -3,7 +3,7 @@ import { type Shaped, shape } from '@/common/api/shape'
 import { useApplyOnce } from '@/common/use/useApplyOnce'
 import { useWholeList } from '@/common/use/useWholeList'
 
-const Phrase = shape({ id: 'id', content: 'text' })
+const Phrase = shape({ id: 'id', content: 'kept' })
 export type Phrase = Shaped<typeof Phrase>
 
 const readPhrases = () => api.POSTFASTREPLIST({}, [Phrase])

@@ -2,7 +2,6 @@ import { api } from '@/common/api'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useSaveQuestion } from '@/common/use/useSaveQuestion'
 import { showToast } from '@/platform/messages'
-import { toPlainText } from '@/platform/view/richText'
 import { type Choice, shownIn, toggleProblem, toggleTopic } from './choice'
 import { useProblems } from './useProblems'
 
@@ -21,7 +20,7 @@ export function useExpectation() {
       if (!reply?.data) return
       const { question, tags = [] } = reply.data
       kept = tags.map(({ id, children = [] }) => ({ id, children: children.map((child) => child.id) }))
-      return { question: toPlainText(question), choice: readChoice(tags) }
+      return { question, choice: readChoice(tags) }
     },
     send: api.POSTUSERTAGUPDATEAGQUESTION,
     async onTaken() {

@@ -16,7 +16,6 @@ import { cropPicture } from '@/platform/device/crop'
 import { choosePictures } from '@/platform/device/pictures'
 import { showLoading, showToast } from '@/platform/messages'
 import { STILL_SENDING } from '@/platform/pages/state'
-import { toPlainText } from '@/platform/view/richText'
 import { type ProfileInfo, readProfile } from './profile'
 
 type Layer = 'nickname' | 'introduction' | 'birthday' | 'city' | 'area'
@@ -56,7 +55,7 @@ export function useProfile() {
     if (!read) return false
     // An answer that was asked for before the last change would take that back: it is dropped.
     if (isNewest()) profile.value = read
-    draft.fill({ introduction: toPlainText(read.introduction ?? '') })
+    draft.fill({ introduction: read.introduction ?? '' })
     return true
   })
 

@@ -18,7 +18,7 @@ export const Preview = shape({
   package_name: 'text',
   name: 'text',
   /** Markup. */
-  content: 'text',
+  content: 'kept',
   applys_status: 'number',
 })
 export type Preview = Shaped<typeof Preview>

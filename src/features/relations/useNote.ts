@@ -3,7 +3,6 @@ import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
-import { toPlainText } from '@/platform/view/richText'
 
 export const LONGEST_NAME = 10
 export const LONGEST_DESCRIPTION = 500
@@ -21,7 +20,7 @@ export function useNote() {
       const reply = await api.POSTNOTEINFOV({ fid, mark_id }, { title: 'text?', depict: 'text?' })
       // Whoever has no note yet gets a success without one.
       const { title = '', depict = '' } = reply?.data ?? {}
-      return reply?.data && { title: toPlainText(title), depict: toPlainText(depict) }
+      return reply?.data && { title, depict }
     },
     checks: () => [[fid, 'title', '参数错误']],
     send: ({ title, depict }) => api.POSTNOTESAVE({ fid, title, depict }),

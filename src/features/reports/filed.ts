@@ -1,7 +1,6 @@
 import { api } from '@/common/api'
 import { shape } from '@/common/api/shape'
 import { setBaseImage } from '@/common/tools/addresses'
-import { toPlainText } from '@/platform/view/richText'
 import { tidyContact } from './contact'
 import { Report, Review } from './record'
 
@@ -25,7 +24,7 @@ export async function hasFiled(report: Filing, issue?: string) {
   const fields = { page: 1, limit: 20, review_status: Review.Pending }
   const listed = await api.POSTREPORTGETPAGELIST(fields, { list: [Report] })
   for (const one of listed?.data?.list ?? []) {
-    if (one.issue !== issue || toPlainText(one.description).trim() !== report.description.trim()) continue
+    if (one.issue !== issue || one.description.trim() !== report.description.trim()) continue
     const { order_id } = one
     const reply = await api.POSTREPORTGETPADETAILS({ order_id }, { data: Report })
     const found = reply?.data?.data

@@ -6,7 +6,6 @@ import { useForm } from '@/common/use/useForm'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
-import { toPlainText } from '@/platform/view/richText'
 
 type Name = 'is_rest_reply' | 'is_first_reply'
 
@@ -28,8 +27,7 @@ export function useAutoReplies() {
     const reply = await api.POSTAUTOREP({}, { text1: 'text', text2: 'text', text3: 'text', text4: 'text' })
     if (!reply?.data) return
     const { text1, text2, text3, text4 } = reply.data
-    const [one, two, three, four] = [text1, text2, text3, text4].map(toPlainText)
-    return { text1: one, text2: two, text3: three, text4: four }
+    return { text1, text2, text3, text4 }
   }
 
   const form = useForm({

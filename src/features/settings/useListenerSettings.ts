@@ -8,7 +8,6 @@ import { $user } from '@/common/user'
 import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { onShow } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { toPlainText } from '@/platform/view/richText'
 
 const Summary = shape({
   user_label: 'text',
@@ -77,7 +76,7 @@ export function useListenerSettings() {
   const withTitle = (row: Row) => ({
     ...row,
     query: undefined,
-    title: toPlainText((row.value && summary.value?.[row.value]) ?? ''),
+    title: (row.value && summary.value?.[row.value]) ?? '',
   })
 
   return reactive({

@@ -15,7 +15,7 @@ const Details = shape({
     name: 'text',
     logo: 'text?',
     /** Markup. */
-    introduction: 'text?',
+    introduction: 'kept?',
     business_time: 'text?',
     address: 'text?',
     /** Pictures, joined by commas. */

@@ -19,7 +19,7 @@ export const HelpAnswer = shape({
   fidnickname: 'text?',
   /** 1 text, 2 voice. */
   type: 'number',
-  conten: 'text',
+  conten: 'kept',
   /** Of a voice, in milliseconds. */
   time: 'count',
   create_time: 'value',

@@ -17,7 +17,7 @@ export const HelpPost = shape({
   is_recommend: 'number',
   /** Above 0 it stands first for good. */
   sorting: 'number',
-  conten: 'text',
+  conten: 'kept',
   photo: [{ src: 'text!' }],
   /** Its category. */
   title: 'text?',

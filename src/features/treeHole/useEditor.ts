@@ -11,7 +11,6 @@ import { events } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
-import { toPlainText } from '@/platform/view/richText'
 
 export const LONGEST_POST = 5000
 const MOST_PICTURES = 9
@@ -77,8 +76,8 @@ export function useEditor() {
     const reply = await api.POSTGETMIND({ help_id: id }, Post)
     // Without its type an anonymous post would be published by name.
     if (reply?.data?.type === undefined) return false
-    const { conten: text, type, help_cate_id = 0, photo = [] } = reply.data
-    return { conten: toPlainText(text), type, help_cate_id, photo: photo.map(({ src }) => src) }
+    const { conten, type, help_cate_id = 0, photo = [] } = reply.data
+    return { conten, type, help_cate_id, photo: photo.map(({ src }) => src) }
   }
 
   return {

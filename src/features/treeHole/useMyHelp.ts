@@ -11,7 +11,7 @@ import { onShow, usePage } from '@/platform/pages/page'
 /** A post of one's own, an answer, or a like for one: the three lists share these members. */
 export const OwnEntry = shape({
   help_id: 'id',
-  conten: 'text',
+  conten: 'kept',
   title: 'text?',
   anonymous: 'flag',
   commentsnum: 'count',
@@ -29,7 +29,7 @@ export const OwnEntry = shape({
   /** What was answered. */
   headimg2: 'text?',
   nickname2: 'text?',
-  conten2: 'text?',
+  conten2: 'kept?',
   adopt_staus: 'number',
   /** Of a like, and who is liked. */
   id: 'id?',

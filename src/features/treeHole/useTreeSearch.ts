@@ -7,7 +7,6 @@ import { $user } from '@/common/user'
 import { sinceWhen } from '@/common/user/sinceWhen'
 import { showToast } from '@/platform/messages'
 import { onLoad } from '@/platform/pages/page'
-import { toPlainText } from '@/platform/view/richText'
 import { type HelpPost, keyOf, type PostedListener, readEntries } from './post'
 import { useLikes } from './useLikes'
 
@@ -34,7 +33,7 @@ export function useTreeSearch() {
   onLoad(async () => {
     if (!$user.getToken()) return
     const reply = await api.POSTMINDSEARCHLISHI({}, { list: [{ conten: 'text!' }] })
-    history.value = reply?.data?.list?.map(({ conten }) => toPlainText(conten)) ?? []
+    history.value = reply?.data?.list?.map(({ conten }) => conten) ?? []
   })
   listen('helpPostChanged', ({ help_id, change }) => change === 'removed' && list.remove(help_id))
 

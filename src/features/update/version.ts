@@ -10,7 +10,7 @@ export const Version = shape({
   version_pop: 'flag',
   /** 1: the person has to update before they can go on. */
   update_type: 'number',
-  note: 'text',
+  note: 'kept',
   android_down_url: 'text',
   ios_down_url: 'text',
 })

@@ -20,16 +20,16 @@ export function pictureAddress(source: string) {
 /** Nowhere in the app can more be typed. What is longer was made to freeze the phones of others. */
 export const MOST_TYPED = 5000
 
-const NAMED: Record<string, string> = { lt: '<', gt: '>', quot: '"', amp: '&' }
+const NAMED: Record<string, string> = { lt: '<', gt: '>', quot: '"', amp: '&', apos: "'" }
 
 /**
  * What a person typed, from the form in which it is kept: emoji as numeric entities, some signs as named ones.
  * Each is read once, so that a typed "&lt;" stays what it is. The result is text, never markup.
  */
 export function toPlainText(text: string) {
-  return text.replace(/&(?:(lt|gt|quot|amp)|#(\d{1,7})|#x([\da-f]{1,6}));/gi, (typed, name, decimal, hexadecimal) => {
+  return text.replace(/&(?:(lt|gt|quot|amp|apos)|#(\d{1,7})|#x([\da-f]{1,6}));/gi, (typed, name, decimal, hex) => {
     if (name) return NAMED[name.toLowerCase()]
-    const code = decimal ? Number(decimal) : Number.parseInt(hexadecimal, 16)
+    const code = decimal ? Number(decimal) : Number.parseInt(hex, 16)
     return code > 0 && code <= 0x10ffff ? String.fromCodePoint(code) : typed
   })
 }

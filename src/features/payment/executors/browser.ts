@@ -12,7 +12,7 @@ import { goElsewhere, wayByForm, wayTo } from './away'
 import { payPrepared } from './prepare'
 import { authorise, payByBridge, payByCode } from './wechat'
 
-const Prepared = shape({ h5_url: 'text', wechatScan: { code_url: 'text' }, wechatMp: 'raw', wap: 'text', web: 'text' })
+const Prepared = shape({ h5_url: 'text', wechatScan: { code_url: 'text' }, wechatMp: 'raw', wap: 'kept', web: 'kept' })
 
 export const payWithWechat: Executor = (order, readStatus = readOrderStatus) => {
   const request = describe(order)

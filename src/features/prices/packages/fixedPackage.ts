@@ -3,7 +3,7 @@ import { type Shaped, shape } from '@/common/api/shape'
 /** A package that the service offers to all listeners, with this one's price. */
 export const FixedPackage = shape({
   id: 'id',
-  title: 'text',
+  title: 'kept',
   price: 'value',
   /** With the service's fee. */
   tax_price: 'value',
