@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, hasStarted, test } from './fixture'
 import { agree, button, enterCode, expectPage, push, setNetwork, tab } from './steps'
 
@@ -15,6 +15,13 @@ async function openHome(open: Open, user = 0) {
 }
 
 const offer = (page: Page, name: string) => page.getByRole('dialog', { name })
+
+/** Lets time pass until something has come by itself: its answer may still be on the way. */
+const passUntil = (page: Page, awaited: Locator) =>
+  expect(async () => {
+    await page.clock.runFor(1000)
+    await expect(awaited).toBeVisible({ timeout: 100 })
+  }).toPass({ intervals: [100] })
 
 /** What closes each thing that comes by itself. */
 const ways: Record<string, string> = {
@@ -63,8 +70,9 @@ test('each button leads where it says', async ({ open, service }) => {
   await page.goBack()
   await button(page, '我知道了').tap()
 
-  await page.clock.runFor(11_000)
-  await button(page, '去使用').first().tap()
+  const use = button(page, '去使用').first()
+  await passUntil(page, use)
+  await use.tap()
   await expect(page.getByText('领取成功')).toBeVisible()
   await page.clock.runFor(1000)
   await expectPage(page, 'pages/utterance/utterance')
@@ -76,12 +84,12 @@ test('each button leads where it says', async ({ open, service }) => {
   const invitation = { path: 'getExperienceRec' }
   await service.control('reply', { ...invitation, status: 502, times: 0 })
   await tab(page, '首页').tap()
-  await page.clock.runFor(11_000)
+  await passUntil(page, button(page, '返回'))
   await expectPage(page, 'pages/module_home/problemSelection')
   await service.control('reply', { ...invitation, clear: true })
   await page.goBack()
   await expectPage(page, 'pages/home/home')
-  await page.clock.runFor(11_000)
+  await passUntil(page, button(page, '立即倾诉'))
   await button(page, '立即倾诉').tap()
   await expectPage(page, 'pages/module_home/matching/releaseOrder')
 
@@ -89,10 +97,7 @@ test('each button leads where it says', async ({ open, service }) => {
   await expectPage(page, 'pages/home/home')
   // She shows for ten seconds.
   const talk = offer(page, '推荐老师').getByRole('button', { name: '私聊' })
-  await expect(async () => {
-    await page.clock.runFor(1000)
-    await expect(talk).toBeVisible({ timeout: 100 })
-  }).toPass({ intervals: [100] })
+  await passUntil(page, talk)
   await talk.tap()
   await expectPage(page, 'pages/module_utterance/chat')
 })
