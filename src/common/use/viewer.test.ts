@@ -11,7 +11,7 @@ test('the session follows what the service says about the person; without one no
 
   Object.assign($user, { token: 'token', userinfo: { id: 15, identity_id: 0, nickname: '小夏' } })
   expect(await loadViewer()).toMatchObject(user)
-  expect($user.userinfo).toEqual({ ...user, nickname: '小夏' })
+  expect($user.userinfo).toEqual({ ...user, nickname: '小夏', shop: [] })
 
   answers['user/User/getV3UserInfo'] = { data: { user: { ...user, phone: '' } } }
   await loadViewer()

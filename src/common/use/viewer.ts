@@ -33,7 +33,8 @@ export const [readViewer, outdateViewer] = newestAnswer(async (isWanted, fields:
     const { headimg, headimg_hc, ...told } = viewer
     const changes = Object.fromEntries(Object.entries(told).filter(([, value]) => value !== undefined && value !== ''))
     const head = headimg || headimg_hc
-    $user.updateUserInfo({ ...changes, ...(head && { headimg: head }) }, token)
+    // Whoever belongs to no store may get none at all.
+    $user.updateUserInfo({ ...changes, shop: told.shop || [], ...(head && { headimg: head }) }, token)
   }
   return reply.data
 })
