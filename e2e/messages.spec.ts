@@ -119,6 +119,7 @@ test('every kind of message has its preview, and texts stay texts', async ({ ope
     [2008, '<img src=x onerror=alert(1)> 晚安🌙', { content: '&lt;img src=x onerror=alert(1)&gt; 晚安&#127769;' }],
     [2010, '<b>引用</b>', { type: 12, content: '<b>引用</b>' }],
     [2011, '你撤回一条消息', { from: 15, withdrawal_status: 1 }],
+    [2013, '已离线，提醒我', { sub_type: 'notice', content: '已离线，<b onClick="noOnlineRemind()">提醒我</b>' }],
   ]
   const conversations = Object.fromEntries(
     kinds.map(([partner, , message], at) => [
@@ -146,7 +147,7 @@ test('every kind of message has its preview, and texts stay texts', async ({ ope
   await service.control('scene', { set: { conversations: { ...conversations, 720: empty } } })
   const user = await open({ user: 15, path: TAB })
   await expect
-    .poll(async () => (await rows(user)).map(([, , preview = '']) => preview).slice(0, 10))
+    .poll(async () => (await rows(user)).map(([, , preview = '']) => preview).slice(0, kinds.length + 1))
     .toEqual(['', ...kinds.map(([, shown]) => shown)])
 })
 

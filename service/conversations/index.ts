@@ -3,7 +3,7 @@ import { type Conversation, clearFor, countUnread, inChat, messagesFor, partnerO
 import { isText, kinds, type Message } from '../chat/message'
 import { cut } from '../engine/lists'
 import { done, refuse, type Subject, signedIn } from '../engine/subject'
-import { keepText, stripMarkup } from '../engine/text'
+import { keepText } from '../engine/text'
 import type { Person, World } from '../engine/world'
 import { deleteNotices, noticeKinds, noticesOf } from '../notices/notice'
 import { noteOn, visitsTo } from '../relations'
@@ -125,7 +125,7 @@ const previews: Record<number, string> = { [kinds.coupon]: '[优惠券]', [kinds
 
 function preview({ type, sub_type, content, from, withdrawal_status }: Message, me: Person, partner: Person) {
   if (withdrawal_status) return `${from === me.id ? '你' : partner.nickname}撤回一条消息`
-  if (sub_type === 'notice' && type !== kinds.helpPost && type !== kinds.listeners) return stripMarkup(content)
+  if (sub_type === 'notice' && type !== kinds.helpPost && type !== kinds.listeners) return content
   return isText(type) ? content : (previews[type] ?? '')
 }
 

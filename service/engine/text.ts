@@ -6,8 +6,5 @@ export const keepText = (text: unknown): string =>
     .replace(/[<>"]/g, (sign) => entities[sign])
     .replace(/[\u{10000}-\u{10ffff}]/gu, (sign) => `&#${sign.codePointAt(0)};`)
 
-/** A notice without its markup, for previews. */
-export const stripMarkup = (html: string): string => html.replace(/<[^>]*>/g, '')
-
 /** For texts that stand in a page or picture of the service's own. */
 export const escapeMarkup = (text: string): string => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
