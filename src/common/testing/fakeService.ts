@@ -45,7 +45,7 @@ export function fakeService(answers: Answers = {}, hands: Partial<Hands> = {}) {
     const given = answers[path] ?? {}
     const reply = typeof given === 'function' ? await given({ path, ...request }) : given
     if (own !== lasting) await new Promise(() => {})
-    if (reply instanceof Response) return { status: reply.status, text: () => reply.text() }
+    if (reply instanceof Response) return reply
     const text = JSON.stringify({ code: 1, msg: '', data: {}, ...reply })
     return { status: 200, text: async () => text }
   }

@@ -27,6 +27,13 @@ const Camp = shape({
 })
 type Camp = Shaped<typeof Camp>
 
+/** Nothing when it does not come. The browser's copy may name an old price. */
+export async function readCamp() {
+  const signal = AbortSignal.timeout?.(LONGEST_WAIT_MS)
+  const reply = await fetch(setBaseNewImage(DOCUMENT), { cache: 'no-cache', signal })
+  if (reply.status === 200) return readAs(Camp, await reply.json())
+}
+
 /** Where listeners learn their craft, and buy a place. */
 export function useTrainingCamp() {
   const page = usePage()
@@ -34,8 +41,7 @@ export function useTrainingCamp() {
   const hasPlace = ref(false)
 
   const { state, load } = usePageLoad(async () => {
-    const reply = await fetch(setBaseNewImage(DOCUMENT), { signal: AbortSignal.timeout?.(LONGEST_WAIT_MS) })
-    if (reply.status === 200) camp.value = readAs(Camp, await reply.json())
+    camp.value = (await readCamp()) ?? camp.value
     return camp.value
   })
 

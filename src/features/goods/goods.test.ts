@@ -95,6 +95,23 @@ test('what a link names as the price is never paid: the service’s own is shown
   expect(asked('payment/Balance/pay')).toEqual([{ order_sn: 'P1' }])
 })
 
+test.each([
+  ['COURSE', 'course/Order/create', 'course/Course/getDetails', { data: { course: { name: '情绪', price: 30 } } }],
+  ['JSBZY', 'teacher/TeacherOrder/create', 'teacher/TeacherOrder/getVipData', { data: [{ id: 1, day: 9, price: 30 }] }],
+  ['SLY', 'teacher/TeacherTrain/create', '/static/2025/02/20/train.json', new Response('{ "price": "30" }')],
+])('an order that is told only once it is paid costs what its goods do: %s', async (type, creator, path, goods) => {
+  signIn()
+  const { asked } = fakeService({ [path]: goods, [creator]: created, [DETAILS]: { code: 0, msg: '订单不存在' } })
+  const query = { type, cate: type, goods_id: '1', money: '30' }
+  const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
+  await settled()
+  payment.method = 'balance'
+  vi.useFakeTimers()
+  payment.submit()
+  await settled(1100)
+  expect(asked('payment/Balance/pay')).toEqual([{ order_sn: 'P1' }])
+})
+
 const course = { name: '情绪', price: '29.9' }
 test.each([
   ['its order', DETAILS, priced(29.9, 1)],

@@ -1,12 +1,13 @@
 import { computed, reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import type { OrderFields } from '@/common/api/order'
-import { type Shaped, shape } from '@/common/api/shape'
+import { readAs, type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded, tellFailure } from '@/common/api/success'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
+import { readCamp } from '@/features/courses/useTrainingCamp'
 import { goOn, tellPaid } from '@/features/payment/goOn'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
@@ -77,7 +78,7 @@ export function useGoodsPayment() {
   const leaveLater = useLeaveLater()
   /** What is sold, and for how many days, only the service says: the page's address may be anybody's link. */
   const course = ref<Shaped<typeof Course>>()
-  const days = ref<number>()
+  const term = ref<Shaped<typeof Term>>()
   /** From the address, until the service has told its own price. */
   const price = ref(Number(money) || 0)
   const { methods, method } = useMethods(() => ({ isFree: toFen(price.value) <= 0 }))
@@ -92,9 +93,8 @@ export function useGoodsPayment() {
     }
     if (type === 'JSBZY') {
       const terms = (await api.POSTHELPGOODS({}, [Term]))?.data
-      const term = terms?.find(({ id }) => String(id) === goods_id)
-      days.value = term?.day
-      price.value = term?.price ?? price.value
+      term.value = terms?.find(({ id }) => String(id) === goods_id)
+      price.value = term.value?.price ?? price.value
       return terms
     }
     if (type === 'COURSE') {
@@ -106,14 +106,22 @@ export function useGoodsPayment() {
     return true
   }
 
+  /** What the goods cost now. Undefined when the service does not say. */
+  async function readPrice() {
+    if (type === 'SLY') return readAs('number', (await readCamp().catch(() => undefined))?.price)
+    return (await readGoods()) ? (course.value ?? term.value)?.price : undefined
+  }
+
   /** Cancels the new order if its price is not the one on the screen: the person sees that first, and taps again. */
   async function isPricedAsShown(order_id: string) {
+    const seen = price.value
     const order = await readOrder(order_id, kind)
-    if (order && toFen(order.pay_price) === toFen(price.value)) return true
-    if (order) {
-      price.value = order.pay_price
-      tellNewPrice()
-    } else tellFailure(false)
+    // Of an order that is not paid yet the service may say nothing. Then the goods tell their price.
+    const asked = order === undefined ? await readPrice() : order?.pay_price
+    price.value = asked ?? seen
+    if (asked !== undefined && toFen(asked) === toFen(seen)) return true
+    if (asked === undefined) tellFailure(false)
+    else tellNewPrice()
     api.POSTORDERCANCEL({ order_id })
     return false
   }
@@ -165,7 +173,8 @@ export function useGoodsPayment() {
   onReady(() => $user.setScreenShotEnable(true))
 
   return reactive({
-    ...{ type, state, load, course, days, price },
+    ...{ type, state, load, course, price },
+    days: computed(() => term.value?.day),
     ...{ methods, method, stage, paidWith, submit, close, finish, isAskedToStay },
     /** No result while the page is leading on already, or out of sight. */
     result: computed(() => (isLeaving.value || !page.visible.value ? 'ready' : stage.value)),
