@@ -18,6 +18,6 @@ test('the web chat knows a user by name and number, and nobody else', () => {
   for (const userinfo of [{}, { id: 27, identity_id: 1 }]) {
     Object.assign($user, { userinfo })
     storeWebChatLinks()
-    expect(storage.get('hcxcxurl')).toBe('')
+    expect(storage.get('hcxcxurl')).toBe('https://api.velqa.test/chat_min.html')
   }
 })

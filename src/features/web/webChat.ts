@@ -10,10 +10,11 @@ export function storeWebChatLinks() {
 
 function linkTo(client: 'app' | 'min', usual: string) {
   const { id, identity_id, headimg = '', nickname, number } = $user.userinfo
-  if (!id || identity_id !== 0) return usual
   const { baseUrl } = appConfig
+  const page = `${baseUrl}/chat_${client}.html`
+  if (!id || identity_id !== 0) return usual || page
   // The first letter of the host tells the service's environments apart.
   const mark = `${baseUrl.charAt(8)}_${client}_`
   const customer = JSON.stringify({ head: baseUrl + headimg, 名称: nickname, 编号: mark + number })
-  return `${baseUrl}/chat_${client}.html?customer=${encodeURIComponent(customer)}&uniqueId=${encodeURIComponent(mark + id)}`
+  return `${page}?customer=${encodeURIComponent(customer)}&uniqueId=${encodeURIComponent(mark + id)}`
 }
