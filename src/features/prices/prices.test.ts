@@ -33,7 +33,7 @@ test('only changed prices are sent, all together; a load fills what is untouched
   answers['teacher/Setup/videoService'] = { data: { open: 1 } }
   await sessions.form.load()
   expect(sessions.form.state).toBe('failed')
-  answers['teacher/Setup/videoService'] = { data: { ...group, open: 0 } }
+  answers['teacher/Setup/videoService'] = { data: { ...group, price60: null, open: 0 } }
   await sessions.form.load()
   expect([sessions.isWaiting('text', 30), sessions.isOn('video')]).toEqual([true, false])
   sessions.form.fields.text_price15 = '5'
@@ -50,7 +50,7 @@ test('only changed prices are sent, all together; a load fills what is untouched
     {
       text: { price: { price15: 0, price30: 11, price60: 18 }, open: 1 },
       call: { price, open: 1 },
-      video: { price, open: true },
+      video: { price: { ...price, price60: 0 }, open: true },
     },
   ])
 })
@@ -127,14 +127,16 @@ test('packages are opened by one request, and the page leaves only once they are
 test('a length of calls is sent back as it came until it is touched; one refused price takes no other along', async () => {
   signIn(lea)
   const { answers, asked } = fakeService({
-    'teacher/Setup/callSetup': { data: [2, null, 1].map((minutes) => ({ tax: '9.29', minutes, status: 1 })) },
+    'teacher/Setup/callSetup': {
+      data: [2, null, 1].map((minutes) => ({ tax: minutes && '9.29', minutes, status: 1 })),
+    },
     'teacher/Setup/submitCallSetup': { code: 0, msg: '价格有误' },
   })
   const page = await openPageWith('pages/module_my/callsetup', () => useSessionPage(callSessions))
   await settled()
   expect(page.rows.map(({ isOn, priceWithFee }) => [isOn, priceWithFee])).toEqual([
     [true, '9.90'],
-    [false, '9.90'],
+    [false, '0.00'],
     [true, '9.90'],
   ])
   page.setOn(30, true)

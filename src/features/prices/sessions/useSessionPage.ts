@@ -26,7 +26,7 @@ export function useSessionPage({ name, read, send }: SessionKind) {
       const before = records.value
       const isChanged = current().some(
         ({ price, minutes }, at) =>
-          Number(price) !== Number(before?.[at].price) || (minutes === 0) !== (before?.[at].minutes === 0),
+          Number(price) !== Number(before?.[at].price ?? '') || (minutes === 0) !== (before?.[at].minutes === 0),
       )
       if (!isChanged) showToast(`${name}服务未修改`)
       return isChanged && before !== undefined

@@ -50,7 +50,7 @@ export function useSessionPrices() {
     }),
     mayGo() {
       const isChanged = names.some((kind) =>
-        parts.some((part) => Number(fields[`${kind}_${part}`]) !== Number(records.value?.[kind][part])),
+        parts.some((part) => Number(fields[`${kind}_${part}`]) !== Number(records.value?.[kind][part] ?? '')),
       )
       if (!isChanged) showToast('单次服务未修改')
       return isChanged
