@@ -172,13 +172,15 @@ test('the packages’ page tells which prices are new, and opens only what was o
     'teacher/Setup/getPurposeV2': { data: { status: { call: true, text: false }, refundstatus: true } },
     'teacher/Setup/packageThList': { data: [entry(1), entry(2)] },
     'teacher/Setup/packageWzList': { data: [entry(3)] },
-    'teacher/Setup/packageV2List': { data: [{ ...entry(4), is_define: 1 }] },
+    'teacher/Setup/packageV2List': { data: [{ ...entry(4), is_define: 1 }, entry(5)] },
     'teacher/Setup/packageOpenStatus': { data: { status: true } },
   })
   const settings = await openPageWith('pages/module_my/set_server', useServiceSettings, { query: { type: 'taocan' } })
   await settled()
   settings.type(2, '100')
-  expect(settings.categories[0].list.map(settings.priceWithFee)).toEqual([63.96, '106.60', 63.96])
+  // Whatever has a price field is sent, also one that came with the listener's own.
+  settings.type(5, '70')
+  expect(settings.categories[0].list.map(settings.priceWithFee)).toEqual([63.96, '106.60', 63.96, '74.62'])
   await settings.save()
   await settings.save('call')
   await settings.save('text')
@@ -188,7 +190,8 @@ test('the packages’ page tells which prices are new, and opens only what was o
   expect(asked('teacher/Setup/setPackageSaveV2')[0]).toEqual({
     item: {
       ...{ packagevoice: 1, packagetext: 0, thsfxg: flags(0, 1, 0), wzsfxg: flags(0, 0, 0) },
-      ...{ thlist: [entry(1), { ...entry(2), price: '100', tax_price: 100 }], wzList: [entry(3)] },
+      thlist: [entry(1), { ...entry(2), price: '100', tax_price: 100 }, { ...entry(5), price: '70', tax_price: 70 }],
+      wzList: [entry(3)],
     },
   })
 

@@ -64,15 +64,16 @@ export function useServiceSettings() {
       const item = {
         packagevoice: prices.switches.call ? 1 : 0,
         packagetext: prices.switches.text ? 1 : 0,
-        thlist: withOwnPrices(lists.call),
+        thlist: withOwnPrices(callPackages().filter(({ is_define }) => is_define !== 1)),
         wzList: withOwnPrices(lists.text),
       }
       if (!isGrowth) return api.POSTLISTENERSETUPNUMEROLOGYSAVE({ item })
-      const flags = { thsfxg: flagsOf(lists.call), wzsfxg: flagsOf(lists.text) }
+      const flags = { thsfxg: flagsOf(callPackages()), wzsfxg: flagsOf(lists.text) }
       return api.POSTLISTENERSETUPPACKAGESAVE({ item: { ...item, ...flags } })
     },
   })
 
+  const callPackages = () => [...lists.call, ...lists.designed]
   const isTyped = ({ id }: FixedPackage) => id in prices.typed
   const withOwnPrices = (list: FixedPackage[]) =>
     prices
@@ -88,7 +89,7 @@ export function useServiceSettings() {
     title: variant?.title ?? '设置',
     note: variant?.name,
     categories: computed(() => {
-      const call = { kind: 'call' as const, title: '通话套餐', list: [...lists.call, ...lists.designed] }
+      const call = { kind: 'call' as const, title: '通话套餐', list: callPackages() }
       const text = { kind: 'text' as const, title: '文字套餐', list: lists.text }
       return variant ? [...(isGrowth ? [call] : []), text] : []
     }),
