@@ -67,6 +67,7 @@ export function useChat({ toBottom }: { toBottom(reach?: Reach): void }) {
   const callBox = useCallBox(room, {
     readTerms: () => Promise.all([readOrders(), readPrice()]),
     orderVideo: sales.orderVideo,
+    showVideos: sales.showVideos,
     onClose() {
       layer = Layer.Text
       isCallOver = true

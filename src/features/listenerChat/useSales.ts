@@ -21,12 +21,14 @@ export function useSales(room: ChatRoom, { sendOrder }: Pick<ReturnType<typeof u
 
   const offerOrder = () => picker.open({ isPushing: true })
 
+  const showVideos = () => picker.open({ servicestype: VIDEO })
+
   function orderVideo() {
-    if (room.chatMarkData.button?.is_support_video) picker.open({ servicestype: VIDEO })
+    if (room.chatMarkData.button?.is_support_video) showVideos()
     else showToast('老师暂未开通该服务')
   }
 
-  return { picker, handleOrderPay, applyCoupon, offerOrder, orderVideo }
+  return { picker, handleOrderPay, applyCoupon, offerOrder, showVideos, orderVideo }
 }
 
 /** What the partner's app needs to show and to order it. */

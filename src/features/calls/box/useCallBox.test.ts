@@ -48,6 +48,7 @@ async function openBox(terms: Partial<CallableRoom> = { userCall: {}, callInfo: 
   const hands = {
     readTerms: vi.fn(async () => void Object.assign(conversation, terms)),
     orderVideo: vi.fn(),
+    showVideos: vi.fn(),
     onClose: vi.fn(),
   }
   const box = await openPageWith('pages/module_utterance/chat', () => useCallBox(conversation, hands))
@@ -85,7 +86,7 @@ test('what has been paid for is used; a video call needs an order of its own', a
   expect(dialog.value).toMatchObject({ content: '您未购买视频服务，无法进行视频通话。是否前往下单？' })
   confirm()
   await refused
-  expect([hands.orderVideo.mock.calls.length, service.asked(CREATE)]).toEqual([1, []])
+  expect([hands.showVideos.mock.calls.length, service.asked(CREATE)]).toEqual([1, []])
 
   conversation.isVideoOrder = true
   await box.callVideo()

@@ -35,13 +35,15 @@ const TOO_FEW_COINS = [402, 101]
 interface Hands {
   /** Asks what has been paid for, and what a minute costs. */
   readTerms(): Promise<unknown>
-  /** Leads to the video services of the partner. */
+  /** Leads to the video services of the partner, or says that there are none. */
   orderVideo(): unknown
+  /** Shows all that the partner sells, video first. */
+  showVideos(): unknown
   onClose(): void
 }
 
 /** The box from which a person calls the partner of a conversation, with what the call will cost. */
-export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose }: Hands) {
+export function useCallBox(room: CallableRoom, { readTerms, orderVideo, showVideos, onClose }: Hands) {
   const page = usePage()
   const isOpen = ref(false)
   const isRecharging = ref(false)
@@ -169,7 +171,7 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, onClose 
 
   function goToOrder() {
     close()
-    orderVideo()
+    showVideos()
   }
 
   return reactive({
