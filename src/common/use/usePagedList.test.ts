@@ -28,15 +28,16 @@ function openList() {
   return { list, asked, shown: () => list.items.map(({ id }) => id) }
 }
 
-/** A service that holds these rows and gives three a page. */
-function openService(length: number) {
+/** A service that holds these rows and gives three a page. The `hidden` one is left out of the list. */
+function openService(length: number, hidden?: number) {
   const stored = rows(Array.from({ length }, (_, at) => at + 1))
   const pages: number[] = []
   const list = usePagedList<Row>({
     key: ({ id }) => id,
     async load(page) {
       pages.push(page)
-      return { list: stored.slice((page - 1) * 3, page * 3), hasMore: stored.length > page * 3 }
+      const sent = stored.slice((page - 1) * 3, page * 3)
+      return { list: sent.filter(({ id }) => id !== hidden), hasMore: stored.length > page * 3 }
     },
   })
   const remove = (...ids: number[]) => {
@@ -240,4 +241,20 @@ test('records that look the same all stand there, each once, also when new ones 
   bill.unshift('newer')
   while (list.state !== 'end') await list.more()
   expect(list.items).toEqual(['gift', 'gift', 'gift', 'order', 'gift'])
+})
+
+test('what is left out of the first page costs none of the later ones, with a key or without', async () => {
+  const { list, remove, shown } = openService(9, 1)
+  await list.refresh()
+  await list.more()
+  remove(4)
+  await list.more()
+  expect(shown()).toEqual([2, 3, 5, 6, 7, 8, 9])
+
+  const pages = ['', 'ab', 'cde', 'fgh']
+  const bills = usePagedList<string>({
+    load: async (page) => ({ list: [...pages[page]], hasMore: page < 3, count: 9 }),
+  })
+  while (bills.state !== 'end') await bills.more()
+  expect(bills.items.join('')).toBe('abcdefgh')
 })

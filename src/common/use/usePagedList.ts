@@ -79,9 +79,11 @@ export function usePagedList<Item, Filter extends object = object>({
         return
       }
       if (next === firstPage) {
-        pageLength = page.list.length
+        pageLength = 0
         countAtStart = countOf(page)
       }
+      // Entries may have been left out of a page: the longest one tells.
+      pageLength = Math.max(pageLength, page.list.length)
       const news = findNews(page, next, isAnew ? fresh : [...list.items, ...fresh])
       fresh.push(...news)
       hasMore = page.hasMore
