@@ -57,8 +57,9 @@ interface Fixtures {
   open(window?: Window): Promise<Page>
 }
 
-/** Waits for the first page. */
-export const hasStarted = (page: Page) => page.waitForFunction(() => 'velqa' in window && velqa.pages.top)
+/** Waits for the first page. Before it stands there the app may start once more, as after an update. */
+export const hasStarted = (page: Page) =>
+  page.waitForFunction(() => 'velqa' in window && velqa.pages.top && !document.querySelector('.launch'))
 
 export const test = base.extend<Fixtures, { running: Service }>({
   running: [

@@ -64,9 +64,10 @@ async function start() {
   })
   joinFeatures()
   let answers: Promise<unknown> | undefined
-  launch(() => {
+  const isGoingOn = launch(() => {
     answers = askForFirstPage(shownAddress())
   })
+  if (!isGoingOn) return
   await firstPage
   // Answers that are nearly here are drawn at once, not after an empty page.
   await Promise.race([answers, new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))])

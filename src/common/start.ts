@@ -19,13 +19,16 @@ import { followOtherWindows } from './user/otherWindows'
 
 /**
  * Restores the session and watches over it from now on. Runs once, before the first page; what that page is going to ask
- * for is asked before all else.
+ * for is asked before all else. False when the app starts once more instead: until then nobody is known to be signed in.
  */
 export function launch(askFirst = () => {}) {
   storage.keepInWindow(isWindowKey)
   storage.keepUnsaved(isNeverStored)
   setupHttpClient({ session: $user, store: $store, pages })
-  if (isOutdated()) return app.restart()
+  if (isOutdated()) {
+    app.restart()
+    return false
+  }
 
   forgetLastRun()
   restoreSession()
@@ -48,6 +51,7 @@ export function launch(askFirst = () => {}) {
   comeToFront()
   // The page's own requests go first.
   whenIdle(() => app.isForeground && reportPresence())
+  return true
 }
 
 function reportPresence() {
