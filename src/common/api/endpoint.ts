@@ -71,7 +71,7 @@ export async function askInBackground<Fields, const S extends Shape | undefined 
   { path }: Operation<Fields>,
   ...[fields, shape]: Asked<Fields, S>
 ): Promise<Answer<Shaped<S>>> {
-  const heard = await send(path, fields).reply.catch(() => undefined)
+  const heard = await send(path, fields ?? {}).reply.catch(() => undefined)
   const reply = heard && heard.status < 400 ? toReply(heard.body) : undefined
   return inShape(reply ?? null, shape)
 }

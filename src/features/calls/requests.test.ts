@@ -4,7 +4,7 @@ import { ann, ben, fakeService, settled, signIn, told } from '@/common/testing'
 import { $user } from '@/common/user'
 import { storage } from '@/platform/storage'
 import { currentCall, keepCall } from './records'
-import { askCall, tellEnd } from './requests'
+import { askCall, askQuietly, tellEnd } from './requests'
 
 test('each step goes to the vendor of the call and says from which connection', async () => {
   signIn(ann)
@@ -13,11 +13,12 @@ test('each step goes to the vendor of the call and says from which connection', 
   await askCall('netease', 'operate', { channel_name: 'r1', op_type: 4 })
   await askCall('qiniu', 'create', { type: 0, mark_id: 3, order_id: 8 })
   await askCall('tencent', 'getStatus', undefined)
+  await askQuietly('tencent', 'getStatus', undefined)
 
   const common = { client_id: 'c1', client_type: 3 }
   expect(asked('rtc/CallLog/operate')).toEqual([{ ...common, channel_name: 'r1', op_type: 4 }])
   expect(asked('rtc/QiniuRtc/create')).toEqual([{ ...common, type: 0, mark_id: 3, order_id: 8 }])
-  expect(asked('rtc/Tencent/getStatus')).toEqual([{}])
+  expect(asked('rtc/Tencent/getStatus')).toEqual([{}, {}])
 })
 
 test('the end of a call is told until the service agrees, and nobody has to read about that', async () => {
