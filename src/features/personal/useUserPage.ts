@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { usePageLoad } from '@/common/use/usePageLoad'
 import { $user } from '@/common/user'
@@ -8,6 +8,7 @@ import { type Relation, useRelation } from '@/features/relations/useRelation'
 import { openReport } from '@/features/reports/openReport'
 import { User } from './record'
 import { usePosts } from './useActivity'
+import { useSection } from './useSection'
 import { useVisit } from './useVisit'
 
 /** The short page of a user, who looks for help. */
@@ -17,20 +18,19 @@ export function useUserPage() {
   const posts = usePosts(id)
 
   /** Unknown until the service has told whether the viewer follows them. */
-  const relation = ref<Relation>({})
-  async function readRelation() {
-    if (!$user.getToken() || isOwn.value) return
+  const relation = useSection<Relation>(async () => {
+    if (!$user.getToken() || isOwn.value) return {}
     const reply = await api.POSTISFOLLOWL({ fid: id, uid: $user.userinfo.id }, { status: 'flag' })
-    if (reply?.data) relation.value = { is_follow: reply.data.status }
-  }
+    return reply?.data && { is_follow: reply.data.status ?? false }
+  })
   const { toggleFollow } = useRelation(
     () => ({ id }),
-    () => relation.value,
+    () => relation.content ?? {},
   )
 
   const { state, load } = usePageLoad(async () => {
     if (!id) return false
-    for (const read of [readRelation, readViewer, posts.load]) read()
+    for (const read of [relation.load, readViewer, posts.load]) read()
     const reply = await api.POSTQSZPERSON({ id }, User)
     person.value = reply?.data ?? person.value
     return Boolean(reply?.data)
@@ -39,7 +39,7 @@ export function useUserPage() {
   return reactive({
     ...{ id, state, load, person, posts, isOwn, toggleFollow },
     /** Nothing where nobody can follow them. */
-    follows: computed(() => (isOwn.value || !$user.getToken() ? undefined : relation.value.is_follow)),
+    follows: computed(() => (isOwn.value || !$user.getToken() ? undefined : relation.content?.is_follow)),
     canTalk: computed(() => !isSuspended.value && Boolean(person.value?.verify?.isVerify)),
 
     talk() {
