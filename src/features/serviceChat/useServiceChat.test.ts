@@ -5,14 +5,14 @@ import { useServiceChat } from './useServiceChat'
 
 const SAVE = 'im/Chat/create'
 const UPLOAD = 'system/Upload/FormUpload'
-const service = { id: 22, nickname: '客服小薇', headimg: '/22.png', identity_id: 0 }
+const service = { id: 22, nickname: '客服小薇', headimg: '/22.png' }
 const asked = { mid: 1, from: 22, to: 15, type: 1, sub_type: 'message', content: '您好', urlcode: '您好', timestamp: 1 }
 
-async function openChat(layer: number) {
+async function openChat(layer: number, identity_id = 0) {
   signIn()
   vi.spyOn($store, 'send').mockImplementation(() => {})
   const made = fakeService({
-    'im/Mark/getV2FriendData': { data: { ...service, my_info: ann } },
+    'im/Mark/getV2FriendData': { data: { ...service, identity_id, my_info: ann } },
     'im/Chat/getPageListV2': { data: { list: [asked] } },
     [UPLOAD]: { data: { url: 'uploads/audio/a.mp3', is_violation: 1 } },
     [SAVE]: ({ fields }) => ({ data: { onId: 2, row: { conten: fields.conten } } }),
@@ -40,4 +40,12 @@ test('the customer service gets words and sounds in its own way, and is reported
 test('whoever comes to call finds the call box open', async () => {
   const { chat } = await openChat(2)
   expect(chat.callBox.isOpen).toBe(true)
+})
+
+test.each([
+  [1, 1],
+  [2, 0],
+])('a call to the service is sold only by a listener who answers for it: %i', async (identity_id, prices) => {
+  const { asked } = await openChat(1, identity_id)
+  expect(asked('teacher/Goods/getMinuteData')).toHaveLength(prices)
 })

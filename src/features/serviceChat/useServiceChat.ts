@@ -27,7 +27,7 @@ export function useServiceChat(hands: Hands) {
   /** Only a listener who answers for the service has one. */
   async function readPrice() {
     const { mark_id, to_userinfo } = room
-    if (!to_userinfo.identity_id) return
+    if (to_userinfo.identity_id !== 1) return
     const reply = await api.POSTSTARTMINUTEPRICE({ teacher_uid: to_userinfo.id }, { minute_data: MinutePrice })
     if (reply?.data?.minute_data && mark_id === room.mark_id) room.callInfo = reply.data.minute_data
     return reply
