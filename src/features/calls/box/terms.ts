@@ -1,4 +1,4 @@
-import { type Shaped, shape } from '@/common/api/shape'
+import { readAs, type Shaped, shape } from '@/common/api/shape'
 import type { Room } from '@/features/chat/room'
 
 /** What has been paid for in a conversation and can be used in a call. */
@@ -39,4 +39,5 @@ export const nextMinutePrice = ({ callInfo }: CallableRoom) => (callInfo?.is_ord
 
 /** Whether it is certain what a call costs. Only listeners have a price. */
 export const hasTerms = (room: CallableRoom) =>
-  room.userCall !== undefined && (isCallPaid(room) || room.callInfo !== undefined || !room.to_userinfo.identity_id)
+  room.userCall !== undefined &&
+  (isCallPaid(room) || readAs('number', nextMinutePrice(room)) !== undefined || !room.to_userinfo.identity_id)

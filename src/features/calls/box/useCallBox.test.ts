@@ -96,16 +96,19 @@ test('what has been paid for is used; a video call needs an order of its own', a
   ])
 })
 
-test('nothing is ordered before it is known what is paid for, nor at a price that nobody has seen', async () => {
-  const { box, conversation, hands } = await openBox({})
-  await box.call()
-  expect([told(), hands.readTerms.mock.calls.length]).toEqual(['网络没有响应，请检查后再试', 2])
-  hands.readTerms.mockImplementation(async () => void Object.assign(conversation, { userCall: {}, callInfo: price }))
-  await box.call()
-  expect(service.asked(ORDER)).toEqual([])
-  await box.call()
-  expect(service.asked(ORDER)).toHaveLength(1)
-})
+test.each([{}, { userCall: {}, callInfo: { ...price, price: undefined } }])(
+  'nothing is ordered before it is known what is paid for, nor at a price that nobody has seen: %o',
+  async (terms) => {
+    const { box, conversation, hands } = await openBox(terms)
+    await box.call()
+    expect([told(), hands.readTerms.mock.calls.length]).toEqual(['网络没有响应，请检查后再试', 2])
+    hands.readTerms.mockImplementation(async () => void Object.assign(conversation, { userCall: {}, callInfo: price }))
+    await box.call()
+    expect(service.asked(ORDER)).toEqual([])
+    await box.call()
+    expect(service.asked(ORDER)).toHaveLength(1)
+  },
+)
 
 test('somebody who has no price is called under what the service orders', async () => {
   const { box } = await openBox({ userCall: {}, to_userinfo: ben })
