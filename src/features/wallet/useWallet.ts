@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { readAs, shape } from '@/common/api/shape'
 import { $store } from '@/common/store'
 import { onReconnect } from '@/common/use/onReconnect'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -7,11 +8,11 @@ import { $user } from '@/common/user'
 import type { UserInfo } from '@/common/user/types'
 import { onShow } from '@/platform/pages/page'
 
-interface Shop {
-  is_administrator?: unknown
+const Shop = shape({
+  is_administrator: 'flag',
   /** What it has earned, in yuan. */
-  balance?: string | number
-}
+  balance: 'value',
+})
 
 export function useWallet() {
   const { state, load } = usePageLoad($store.getWallet, { needsLogin: true, isLive: true })
@@ -28,8 +29,8 @@ export function useWallet() {
   onShow(() => $user.token && readOwner())
 
   const shop = computed(() => {
-    const { shop } = (told.value ?? $user.userinfo) as { shop?: Shop | [] }
-    return Array.isArray(shop) ? undefined : shop
+    const { shop } = told.value ?? $user.userinfo
+    return Array.isArray(shop) ? undefined : readAs(Shop, shop)
   })
   /** Whose income is shown beneath the coins: the listener's own, or that of a store for whoever runs it. */
   const earner = computed(() => {

@@ -17,7 +17,7 @@ test.each([
   ['a listener', { identity_id: 1, shop: [] }, 'listener'],
   ['a listener whose record names no store', { identity_id: 2 }, 'listener'],
   ['who runs a store', { identity_id: 1, shop: { is_administrator: 1, balance: '3.50' } }, 'store'],
-  ['who works in a store', { identity_id: 1, shop: { is_administrator: 0 } }, undefined],
+  ['who works in a store', { identity_id: 1, shop: { is_administrator: '0' } }, undefined],
 ])('%s sees their own earnings and no others', async (_, user, earner) => {
   fakeService({ [OWNER]: { data: { user: { id: lea.id, ...user } } }, [PURSE]: { data: { money: 5 } } })
   const wallet = await openWallet()
