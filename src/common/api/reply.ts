@@ -32,7 +32,7 @@ export function inShape<S extends Shape | undefined>(reply: Answer, expected: S 
   if (!reply || !expected) return reply as Answer<Shaped<S>>
   const isAccepted = reply.code === 1
   const sent = isAccepted ? withLists(expected, reply.data) : reply.data
-  const data = isAccepted || holdsAnything(sent) ? readAs(expected, sent || {}) : undefined
+  const data = isAccepted || holdsAnything(sent) ? readAs(expected, sent ?? {}) : undefined
   return data === undefined && isAccepted ? null : { ...reply, data: data as Shaped<S> }
 }
 

@@ -151,6 +151,11 @@ test('the sum belongs to the orders that are ticked now; only with one of them t
   expect([my.chosen.length, my.total.amount]).toEqual([0, '0.00'])
 
   my.toggle('2')
+  await settled()
+  // A coupon has paid for all of it.
+  waiting[2]({ data: 0 })
+  await settled()
+  expect(my.total.amount).toBe('0')
   await my.next()
   expect([paths().at(-1), handOver.orders, handOver.picked(0)]).toEqual(['pages/module_my/invoicecreate', ['2'], 'a'])
 })
