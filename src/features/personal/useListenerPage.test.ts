@@ -60,8 +60,10 @@ test.each<[viewer: typeof ann, teacher_type: number, identity: number, layer: st
 
 test('a package stays chosen on the way into the chat, unless no orders are taken', async () => {
   signIn()
-  await (await open()).page.order(2705)
-  expect(pages.top?.query).toMatchObject({ layer: '1', servicestype: '2705' })
+  for (const is_orders of [1, undefined]) {
+    await (await open({ person: { is_orders } })).page.order(2705)
+    expect(pages.top?.query).toMatchObject({ layer: '1', servicestype: '2705' })
+  }
   await (await open({ person: { is_orders: 0 } })).page.order(2705)
   expect(pages.top?.query).toMatchObject({ layer: '1', servicestype: '' })
 })

@@ -95,7 +95,7 @@ export function useListenerPage() {
     call: () => enterChat({ layer: layerOf({ isMinuteCall: true, identity: person.value?.identity }, $user.userinfo) }),
     /** Opens the chat with this package chosen, unless the listener takes no orders. */
     order: (packageId: number) =>
-      enterChat({ layer: Layer.Text, servicestype: person.value?.is_orders ? packageId : '' }),
+      enterChat({ layer: Layer.Text, servicestype: person.value?.is_orders === false ? '' : packageId }),
     report: () => openReport('listener', { uid: id }),
   })
 }
