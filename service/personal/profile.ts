@@ -24,6 +24,11 @@ const SHOWN_EVALUATIONS = 3
 
 const isTalkative = (person: Person, me: Person | undefined) => ({ isVerify: me?.id !== person.id })
 
+const standingOf = (listener: Person['listener']) => ({
+  shop: listener?.shop_id ? { id: listener.shop_id, name: listener.shop_name } : [],
+  skill_title: listener?.titles.map((title) => ({ title })) ?? [],
+})
+
 export function asUserPage(world: World, person: Person, me: Person | undefined) {
   const { id, nickname, headimg, online_state, identity_id, listener, about } = person
   return {
@@ -35,8 +40,7 @@ export function asUserPage(world: World, person: Person, me: Person | undefined)
     identity: identityOf(person),
     identity_id,
     is_new_teacher: listener?.isNew ? 1 : 0,
-    shop: [],
-    skill_title: [],
+    ...standingOf(listener),
     introduction: listener?.introduction ?? about?.introduction ?? '',
     ...countAround(world, person),
     verify: isTalkative(person, me),
@@ -60,8 +64,7 @@ export function asListener(world: World, person: Provider, me: Person | undefine
     sock_online: online_state,
     identity: identityOf(person),
     identity_id,
-    shop: listener.shop_id ? { id: listener.shop_id, name: listener.shop_name } : [],
-    skill_title: listener.titles.map((title) => ({ title })),
+    ...standingOf(listener),
     ident: listener.labels.map((name) => ({ name })),
     respone_rate: `${listener.response}%`,
     user_tag: chosenFields(person),
