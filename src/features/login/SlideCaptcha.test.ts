@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { h } from 'vue'
+import { h, ref } from 'vue'
 import { fakeService, openPageWith } from '@/common/testing'
-import { pages } from '@/platform/pages/stack'
+import { pages, systemBack } from '@/platform/pages/stack'
 import type { CaptchaOptions } from '@/platform/vendors/captcha'
 import SlideCaptcha from './SlideCaptcha.vue'
 
@@ -17,10 +17,11 @@ async function open(answers: Parameters<typeof fakeService>[0]) {
   }
   fakeService(answers)
   const events: unknown[] = []
-  const listeners = { onPassed: (ticket: unknown) => events.push(ticket) }
-  await openPageWith('pages/module_my/set_pwd', () => {}, { draw: () => h(SlideCaptcha, listeners) })
+  const captcha = ref<InstanceType<typeof SlideCaptcha>>()
+  const props = { ref: captcha, onPassed: (ticket: unknown) => events.push(ticket) }
+  await openPageWith('pages/module_my/set_pwd', () => {}, { draw: () => h(SlideCaptcha, props) })
   await vi.waitFor(() => expect(built).toHaveLength(1))
-  return { built, events, slide: () => built.at(-1)?.captchaVerifyCallback('slid') }
+  return { built, events, captcha, slide: () => built.at(-1)?.captchaVerifyCallback('slid') }
 }
 
 test('the verdict is that of this very slide, however slow the network', async () => {
@@ -40,4 +41,12 @@ test('the verdict is that of this very slide, however slow the network', async (
   expect(document.querySelectorAll('#aliyunCaptcha-mask')).toHaveLength(1)
   await pages.back()
   expect(document.querySelectorAll('#aliyunCaptcha-mask, #aliyunCaptcha-window-popup')).toHaveLength(0)
+})
+
+test('whoever taps and sees no captcha can still leave the page', async () => {
+  const { captcha } = await open({})
+  await captcha.value?.openCaptcha()
+  systemBack()
+  systemBack()
+  await vi.waitFor(() => expect(pages.isTop('pages/module_my/set_pwd')).toBe(false))
 })
