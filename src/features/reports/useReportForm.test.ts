@@ -78,6 +78,14 @@ test.each([
   },
 )
 
+test('somebody of whom the service tells nothing any more can be reported all the same', async () => {
+  const gone = { 'user/Report/getReportedUserData': { code: 0, msg: '用户已注销' } }
+  const { form, asked } = await open({ id: lea.id, scene_id: 11, content_id: 7001 }, gone)
+  Object.assign(form.fields, { description: '骂人', contact: '1', issue_type_id: 1 })
+  await form.submit()
+  expect(asked(CREATE)).toMatchObject([{ reported_uid: String(lea.id), content_id: '7001' }])
+})
+
 test('a report whose answer was lost is not filed twice; the same words about somebody else, or with other proof, are no reason to drop it', async () => {
   const list = [{ order_id: 'R1', issue: '辱骂', description: '骂人' }]
   const about = (reported_uid: number, chat_ids: string) => ({

@@ -60,9 +60,10 @@ export function useReportForm() {
         readReported(id, anonymous),
         order_id && readFiled(order_id),
       ])
-      if (!config?.data?.issue_list || !person || filed === undefined) return
+      // Of a person who has left, the service may tell nothing: what they did can be reported all the same.
+      if (!config?.data?.issue_list || filed === undefined) return
       issues.value = config.data.issue_list
-      reported.value = person.user
+      reported.value = person?.user
       return filed || {}
     },
     checks: ({ issue_type_id, chat_ids, show_records, contact }) => [
