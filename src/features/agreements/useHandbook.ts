@@ -13,6 +13,9 @@ export type HandbookEntry = Shaped<typeof HandbookEntry>
 const Category = shape({ name: 'text', typeid: 'value', id: 'id', img: 'text?', title: 'text', time: 'text' })
 const options = { needsLogin: true, isLive: true }
 
+/** A list without entries, as JSON. Any other text that gives none could not be read. */
+const isNothing = (json = '') => json === '' || json === '[]'
+
 /** What a listener should know, by category. */
 export function useHandbook() {
   const received = shallowRef<Shaped<typeof Category>[]>([])
@@ -20,7 +23,7 @@ export function useHandbook() {
     const reply = await api.POSTMANUAL({}, [{ list: 'kept' }])
     const sent = reply?.data?.[0]?.list
     const list = readList(Category, sent)
-    if (!reply?.data || (sent && !list.length)) return
+    if (!reply?.data || (!isNothing(sent) && !list.length)) return
     received.value = list
     return true
   }, options)
@@ -40,7 +43,7 @@ export function useHandbookCategory() {
     const reply = await api.POSTGETMANUAL({ id: query.id }, { list: 'kept' })
     const sent = reply?.data?.list
     const list = readList(HandbookEntry, sent)
-    if (!reply?.data || (sent && !list.length)) return
+    if (!reply?.data || (!isNothing(sent) && !list.length)) return
     entries.value = list
     return true
   }, options)
@@ -71,7 +74,8 @@ export function useHandbookArticle() {
     const paragraphs = readList(Paragraph, list)
     const sections = readSections(listone)
     const cases = readList(Case, userlist)
-    if (!paragraphs.length && !sections.length && !cases.length) return
+    const isPicture = text && [list, listone, userlist].every(isNothing)
+    if (!paragraphs.length && !sections.length && !cases.length && !isPicture) return
     title.value = text
     article.value = { title: text, paragraphs, sections, cases }
     return true
