@@ -17,9 +17,10 @@ export const useCourseList = (
     key: (course: Course) => course.id,
     filter: () => ({ ...fields(), ...(ask !== api.GETCOURSEMYLIST && { role_type: roleOfViewer() }) }),
     async load(page, filter) {
-      const reply = await ask({ tab: 2, ...filter, page, limit: PAGE_LENGTH }, { list: [Course] })
+      const reply = await ask({ tab: 2, ...filter, page, limit: PAGE_LENGTH }, { list: [Course], count: 'count' })
       if (!reply?.data) return
-      const list = reply.data.list ?? []
-      return { list, hasMore: sentLength(list) >= PAGE_LENGTH }
+      const { list = [], count } = reply.data
+      // A page of one's own may lack a course that is not sold any more.
+      return { list, hasMore: sentLength(list) >= PAGE_LENGTH || page * PAGE_LENGTH < count }
     },
   })
