@@ -41,7 +41,7 @@ test('the banner beneath a post is there at the first visit, also when it takes 
   const { answers, open } = await openPost({})
   answers['slide/Slide/index'] = async () => {
     await settled(50)
-    return { data: [{ id: 1701, image: '/a.png' }] }
+    return { data: [{ image: '/a.png' }] }
   }
   const view = await open()
   await vi.waitFor(() => expect(view.banners).toHaveLength(1))

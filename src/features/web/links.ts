@@ -24,7 +24,7 @@ export function openWebUrl(link?: string | null) {
 /** False for a page that is not there yet: nothing offers to open it. */
 export const leadsSomewhere = (link: string) => isOfWeb(link) || pages.isBuilt(`/pages/${link}`)
 
-export const Advert = shape({ id: 'id', image: 'text', url_xcx: 'text?', show_type: 'number' })
+export const Advert = shape({ id: 'id?', image: 'text!', url_xcx: 'text?', show_type: 'number' })
 export type Advert = Shaped<typeof Advert>
 
 /** Refused adverts are none. As long as nothing was heard, what was known stays, and their place is kept. */
@@ -44,7 +44,7 @@ export function useAdvert() {
   const [openAdvert] = useOneAtATime(async (advert?: Advert) => {
     if (!advert) return
     $user.addSlideClickCount(advert.id)
-    if (advert.show_type !== COUPON) return openWebUrl(advert.url_xcx)
+    if (advert.show_type !== COUPON || !advert.id) return openWebUrl(advert.url_xcx)
     if (!(await $user.loginModal())) return
 
     if (!hasSucceeded(await api.takeTrialCoupon({ ids: advert.id, op: 1, gift_method: '5' }))) return
