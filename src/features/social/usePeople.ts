@@ -20,10 +20,10 @@ export function usePeople(ask: typeof api.POSTFANS, { noOne, length = 15 }: Opti
     key: (person: ListedPerson) => person.id,
     async load(page) {
       const fields = { page, limit: length, ...(uid !== undefined && { uid }) }
-      const reply = await ask(fields, { list: [ListedPerson] })
-      const list = reply?.data?.list
-      // A page may bring people who are listed already: only a short one is the last.
-      return list && { list, hasMore: sentLength(list) >= length }
+      const reply = await ask(fields, { list: [ListedPerson], count: 'count' })
+      const { list, count = 0 } = reply?.data ?? {}
+      // A page may bring people who are listed already, or lack some of the visitors that the service counts.
+      return list && { list, hasMore: sentLength(list) >= length || page * length < count }
     },
   })
 }
