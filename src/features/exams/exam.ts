@@ -21,7 +21,8 @@ export type Exam = Shaped<typeof Exam>
 
 export const labelOf = ({ type, price }: Exam) => {
   if (type === 0) return '免费'
-  return type === 1 ? '关注公众号免费' : `¥${price}`
+  if (type === 1) return '关注公众号免费'
+  return price === undefined ? '' : `¥${price}`
 }
 
 export const openExam = ({ id }: Exam) => pages.push('pages/module_home/exam/details', { id })
