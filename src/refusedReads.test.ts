@@ -1,9 +1,15 @@
 import { expect, test } from 'vitest'
 import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
 import { usePagePhotos } from '@/features/credentials/usePagePhotos'
+import { useDesignedPackages } from '@/features/prices/packages/useDesignedPackages'
 import { useServiceSettings } from '@/features/prices/packages/useServiceSettings'
+import { callSessions, textSessions } from '@/features/prices/sessions/sessionKinds'
+import { useSessionPage } from '@/features/prices/sessions/useSessionPage'
+import { useSessionPrices } from '@/features/prices/sessions/useSessionPrices'
+import { useMinutePrice } from '@/features/prices/useMinutePrice'
 import { useOtherInfo } from '@/features/profile/useOtherInfo'
 import { useNote } from '@/features/relations/useNote'
+import { useAutoReplies } from '@/features/resting/useAutoReplies'
 
 /** Nothing is told, with a code that the client leaves to the page. */
 const refuse = () => fakeService(new Proxy({}, { get: () => ({ code: 406, msg: '暂时无法查看', data: null }) }))
@@ -26,4 +32,19 @@ test.each([
   await form.submit()
   await settled(20)
   expect(asked()).toBe(before)
+})
+
+test.each([
+  ['the price of a minute', () => useMinutePrice({ onTaken() {} }).form],
+  ['the prices of single services', () => useSessionPrices().form],
+  ['single text services', () => useSessionPage(textSessions).form],
+  ['single calls', () => useSessionPage(callSessions).form],
+  ['packages of their own', useDesignedPackages],
+  ['automatic replies', () => useAutoReplies().form],
+] as const)('whoever has never had any can set %s: the service then has nothing to tell', async (_, use) => {
+  signIn(lea)
+  fakeService(new Proxy({}, { get: () => ({ data: [] }) }))
+  const form = await openPageWith('pages/module_my/setPrice', use as () => { state: string })
+  await settled(20)
+  expect(form.state).toBe('ready')
 })

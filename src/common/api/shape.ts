@@ -111,6 +111,9 @@ export const sentLength = (list: unknown[]) => lengths.get(list) ?? list.length
 export const holds = <Data extends object>(data: Data | undefined, ...names: (keyof Data)[]): data is Data =>
   data !== undefined && names.every((name) => name in data)
 
+/** Whoever has never set any of this gets an answer without a single member. One with a part of them is incomplete. */
+export const isUnset = (data: object | undefined) => data !== undefined && Object.keys(data).length === 0
+
 const words: { [Name in Word]: (value: unknown) => Words[Name] | typeof nothing } = {
   id: (value) => readId(value) ?? nothing,
   'id?': readId,

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { holds, type Shaped, shape } from '@/common/api/shape'
+import { holds, isUnset, type Shaped, shape } from '@/common/api/shape'
 import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
 
@@ -20,6 +20,7 @@ export function useMinutePrice(options: Options) {
     isShared: true,
     read: anew(async () => {
       const data = (await api.POSTCALLPRICEINFO({}, MinutePrice))?.data
+      if (isUnset(data)) return { open: false, price: '' }
       if (!holds(data, 'open', 'price')) return
       record.value = data
       return { open: data.open ?? false, price: data.price ?? '' }

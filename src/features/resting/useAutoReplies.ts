@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
+import { holds, isUnset } from '@/common/api/shape'
 import { hasSucceeded, orArrived } from '@/common/api/success'
 import { newestAnswer } from '@/common/use/newest'
 import { useForm } from '@/common/use/useForm'
@@ -15,9 +16,9 @@ export function useAutoReplies() {
   const isOn = ref<Record<Name, boolean>>({ is_rest_reply: false, is_first_reply: false })
 
   const [readSwitches, outdate] = newestAnswer(async (isWanted) => {
-    const reply = await api.POSTAUTOREPLY({}, { is_first_reply: 'raw', is_rest_reply: 'raw' })
-    const { is_first_reply, is_rest_reply } = reply?.data ?? {}
-    if (is_first_reply === undefined || is_rest_reply === undefined) return false
+    const data = (await api.POSTAUTOREPLY({}, { is_first_reply: 'raw', is_rest_reply: 'raw' }))?.data
+    if (!isUnset(data) && !holds(data, 'is_first_reply', 'is_rest_reply')) return false
+    const { is_first_reply, is_rest_reply } = data ?? {}
     // Each change sends both switches: an answer from before the last one would switch the other back.
     if (isWanted()) isOn.value = { is_first_reply: is_first_reply === 1, is_rest_reply: is_rest_reply === 1 }
     return true

@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { holds } from '@/common/api/shape'
+import { holds, isUnset } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -20,8 +20,8 @@ export function useDesignedPackages() {
   // Each part shows as it comes: by the time that both are there, a later reading may have brought newer ones.
   async function readSwitch() {
     const data = (await api.POSTCUSTOMPACKAGESTATUS({}, { open: 'flag' }))?.data
-    if (!holds(data, 'open')) return false
-    if (!isSaving.value) isOn.value = data.open ?? false
+    if (!isUnset(data) && !holds(data, 'open')) return false
+    if (!isSaving.value) isOn.value = data?.open ?? false
     return true
   }
 

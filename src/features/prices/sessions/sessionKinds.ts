@@ -1,5 +1,5 @@
 import { api } from '@/common/api'
-import { holds } from '@/common/api/shape'
+import { holds, isUnset } from '@/common/api/shape'
 
 export const lengths = [15, 30, 60] as const
 export type Length = (typeof lengths)[number]
@@ -13,6 +13,9 @@ export interface SessionRecord {
   /** 0 while a new price waits for its review. */
   status?: number
 }
+
+export const usual: Record<Length, Value> = { 15: '5', 30: '10', 60: '18' }
+const unset = lengths.map((length): SessionRecord => ({ price: usual[length], minutes: 0 }))
 
 /** What sets the pages for text and for calls apart. */
 export interface SessionKind {
@@ -29,6 +32,7 @@ export const textSessions: SessionKind = {
       ...({ minutes15: 'flag', minutes30: 'flag', minutes60: 'flag', status: 'number' } as const),
     } as const
     const data = (await api.POSTSERVICES({}, shape))?.data
+    if (isUnset(data)) return unset
     if (!holds(data, 'tax15', 'tax30', 'tax60', 'minutes15', 'minutes30', 'minutes60')) return
     return lengths.map((length) => ({
       price: data[`tax${length}`],
@@ -48,6 +52,7 @@ export const callSessions: SessionKind = {
   name: '通话',
   async read() {
     const reply = await api.POSTCALLSETUP({}, [{ tax: 'value', minutes: 'number', status: 'number' }])
+    if (isUnset(reply?.data)) return unset
     if (reply?.data?.length !== lengths.length || !reply.data.every((one) => holds(one, 'tax', 'minutes'))) return
     return reply.data.map(({ tax, minutes = 0, status }) => ({ price: tax, minutes, status }))
   },

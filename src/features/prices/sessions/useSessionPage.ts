@@ -4,9 +4,7 @@ import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
 import { withFee } from '@/features/prices/fee'
 import { showToast } from '@/platform/messages'
-import { type Length, lengths, type SessionKind, type SessionRecord, type Value } from './sessionKinds'
-
-const usual: Record<Length, Value> = { 15: '5', 30: '10', 60: '18' }
+import { type Length, lengths, type SessionKind, type SessionRecord, usual, type Value } from './sessionKinds'
 
 /** Single services of one kind: each length has a switch, and a price that is changed in a dialog. */
 export function useSessionPage({ name, read, send }: SessionKind) {

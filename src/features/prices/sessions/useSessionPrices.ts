@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
-import { holds, type Shaped, shape } from '@/common/api/shape'
+import { holds, isUnset, type Shaped, shape } from '@/common/api/shape'
 import { anew } from '@/common/use/anew'
 import { useForm } from '@/common/use/useForm'
 import { showToast } from '@/platform/messages'
@@ -27,6 +27,7 @@ type Fields = Record<`${Kind}_price${(typeof lengths)[number]}`, Value> & Record
 
 const names = Object.keys(kinds) as Kind[]
 const parts = ['price15', 'price30', 'price60', 'open'] as const
+const unset: SessionPrices = { price15: '', price30: '', price60: '', open: 0 }
 
 /** What single services of each kind cost. All of them are saved together. */
 export function useSessionPrices() {
@@ -40,7 +41,8 @@ export function useSessionPrices() {
     read: anew(async () => {
       const read: Partial<Record<Kind, SessionPrices>> = {}
       for (const kind of names) {
-        const record = (await readings[kind]({}, SessionPrices))?.data
+        const data = (await readings[kind]({}, SessionPrices))?.data
+        const record = isUnset(data) ? unset : data
         if (!holds(record, ...parts)) return
         read[kind] = record
       }
