@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
+import { useProfileStep } from '@/features/application/useProfileStep'
 import { usePagePhotos } from '@/features/credentials/usePagePhotos'
 import { useDesignedPackages } from '@/features/prices/packages/useDesignedPackages'
 import { useServiceSettings } from '@/features/prices/packages/useServiceSettings'
@@ -41,6 +42,7 @@ test.each([
   ['single calls', () => useSessionPage(callSessions).form],
   ['packages of their own', useDesignedPackages],
   ['automatic replies', () => useAutoReplies().form],
+  ['an application', () => useProfileStep().form],
 ] as const)('whoever has never had any can set %s: the service then has nothing to tell', async (_, use) => {
   signIn(lea)
   fakeService(new Proxy({}, { get: () => ({ data: [] }) }))

@@ -61,8 +61,8 @@ export function useProfileStep() {
         api.POSTGETTAGCATELIST({}, [Field]),
         readApplication(Sent),
       ])
-      if (!person?.data?.user || !all?.data || !application) return
-      const { introduction, ...applicant } = person.data.user
+      if (!person?.data || !all?.data || !application) return
+      const { introduction, ...applicant } = person.data.user ?? { name: '', number: '', phone: '', introduction: '' }
       const { sent, statuses } = application
       submission.begin({ applicant, statuses, id: sent?.id ?? '' })
       offered.value = all.data
