@@ -110,6 +110,18 @@ test.each([{}, { userCall: {}, callInfo: { ...price, price: undefined } }])(
   },
 )
 
+test.each([
+  [ORDER, 3],
+  ['rtc/Tencent/create', 1],
+])('only where the third line itself fails, the service chooses another one: %s', async (refused, type) => {
+  service.answers[refused] = { code: 0, msg: '稍后再试' }
+  const { box } = await openBox()
+  box.choose(box.lines?.[2])
+  await box.call()
+  await settled()
+  expect(box.line?.type).toBe(type)
+})
+
 test('somebody who has no price is called under what the service orders', async () => {
   const { box } = await openBox({ userCall: {}, to_userinfo: ben })
   await box.call()

@@ -97,10 +97,10 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, showVide
     if (!isVoice(type)) return
     const vendor = voiceVendors[type]
     hasOrdered = false
-    const isCalled = await placeCall({ vendor, ...whom(), findOrder: () => findOrder(agreed) })
-    if (!isCalled && hasOrdered) await rereadTerms()
     // The service may have moved to another line.
-    if (!isCalled && vendor === 'tencent' && isOpen.value) await readLines()
+    const failed = () => vendor === 'tencent' && isOpen.value && readLines()
+    const isCalled = await placeCall({ vendor, ...whom(), findOrder: () => findOrder(agreed), failed })
+    if (!isCalled && hasOrdered) await rereadTerms()
   })
 
   /** What was ordered for a call that did not come about is for the next one, as a free first call: nothing is ordered on top. */

@@ -19,6 +19,8 @@ export interface Wish {
   mark_id: string | number
   /** Makes sure that the call is paid for. Nothing when it is not: then nobody is called. */
   findOrder?(): Promise<string | undefined>
+  /** The line has given no call. */
+  failed?(): unknown
 }
 
 const BUSY = 406
@@ -59,6 +61,7 @@ export function usePlaceCall(close: () => void) {
       const reply = await askCall(vendor, 'create', { type: isVideo ? 1 : 0, mark_id, ...whom }, CallRoom)
       if (!reply) {
         tellFailure(reply)
+        wish.failed?.()
         return false
       }
       if (reply.code === BUSY) leaveSoon()
