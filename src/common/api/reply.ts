@@ -49,4 +49,5 @@ function withLists(expected: Shape, data: unknown): unknown {
   return sent
 }
 
-const holdsAnything = (data: unknown) => typeof data === 'object' && data !== null && Object.keys(data).length > 0
+export const holdsAnything = (data: unknown) =>
+  typeof data === 'object' && data !== null && Object.keys(data).length > 0

@@ -14,7 +14,9 @@ const DETAILS = 'order/Orders/getDetails'
 const members: Record<number, string> = { 3: 'teacher_train', 4: 'teacher_order', 7: 'course_order' }
 const priced =
   (pay_price: number, pay_status = 2) =>
-  ({ fields }: { fields: { type: number } }) => ({ data: { [members[fields.type]]: { pay_price, pay_status } } })
+  ({ fields }: { fields: { type: number } }) => ({
+    data: { exam_order: [], [members[fields.type]]: { pay_price, pay_status } },
+  })
 const DEPOSITS = 'teacher/Setup/packagePayPrice'
 const deposit = (price: string) => ({ data: [{ type: 'THTC', price }] })
 

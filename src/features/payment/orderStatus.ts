@@ -1,5 +1,5 @@
 import { api } from '@/common/api'
-import type { Answer } from '@/common/api/reply'
+import { type Answer, holdsAnything } from '@/common/api/reply'
 import { readAs, type Shape } from '@/common/api/shape'
 import { storage } from '@/platform/storage'
 
@@ -45,7 +45,9 @@ export async function readDetails<const S extends Shape>(order_id: string, order
   const reply = await api.POSTUSERORDERDETAILS({ order_id, type, source }, { order_data: { order: 'raw' } })
   if (reply === null) return null
   const data: Record<string, unknown> & typeof reply.data = reply.data ?? {}
-  return readAs(order, data.order_data?.order ?? OTHERS.map((kind) => data[kind]).find(Boolean))
+  const records = [data.order_data?.order, ...OTHERS.map((kind) => data[kind])]
+  // The other kinds may come empty.
+  return readAs(order, records.find(holdsAnything))
 }
 
 /** The same where the service tells it in other words. */
