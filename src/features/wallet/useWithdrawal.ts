@@ -72,7 +72,9 @@ export function useWithdrawal() {
 
   function write(text: string) {
     // The balance may have a comma, which no amount has.
-    amount.value = (toFen(text) > toFen(all.value) ? all.value : text).replaceAll(',', '')
+    const most = all.value.replaceAll(',', '')
+    // A further 0 behind its decimals makes it no larger, yet is no sum of money.
+    amount.value = toFen(text) > toFen(most) || text.startsWith(most) ? most : text.replaceAll(',', '')
     return askFee()
   }
 

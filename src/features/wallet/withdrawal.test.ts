@@ -34,6 +34,8 @@ test('a fee belongs to its amount, and nothing is sent without it', async () => 
   answers[FEE] = { code: 0, msg: '系统繁忙' }
   await page.write('5000')
   expect([page.amount, page.fee, page.lacksFee]).toEqual(['1300.50', undefined, true])
+  await page.write('1300.500')
+  expect(page.amount).toBe('1300.50')
   await page.submit()
   expect([asked(APPLY), page.isBusy]).toEqual([[], false])
   answers[FEE] = { data: { tax: '130.05', tax_amount: '1,170.45' } }
