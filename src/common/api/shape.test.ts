@@ -14,9 +14,10 @@ const Row = shape({
   price: 'number',
   unread: 'count',
   on: 'flag',
+  told: 'some',
   tags: ['text'],
 })
-const blank = { name: '', price: undefined, unread: 0, on: undefined, tags: undefined }
+const blank = { name: '', price: undefined, unread: 0, on: undefined, told: false, tags: undefined }
 
 test.each([
   [
@@ -26,6 +27,8 @@ test.each([
   ],
   ['a sign that the service keeps as a code', { id: 7, name: '晚安&#127769;' }, { name: '晚安🌙' }],
   ['what is missing', { id: 7 }, {}],
+  ['an empty list where anything may stand', { id: 7, told: [] }, {}],
+  ['anything that came there', { id: 7, told: [{}] }, { told: true }],
   ['what is something else', { id: 7, name: {}, note: [], price: 'many', unread: null, on: 'x', tags: 'a' }, {}],
   ['a member that nobody reads', { id: 7, more: [1] }, { more: [1] }],
 ])('%s is settled', (_, sent, settled) => {

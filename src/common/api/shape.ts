@@ -32,6 +32,8 @@ interface Words {
   end: number
   /** 1 and 0, too. Unknown when it is missing. */
   flag: boolean | undefined
+  /** Whether anything came, whatever it is. A list with nothing in it is nothing, too. */
+  some: boolean
   /** Whatever came. */
   raw: unknown
 }
@@ -134,6 +136,7 @@ const words: { [Name in Word]: (value: unknown) => Words[Name] | typeof nothing 
     const number = readNumber(value)
     return number === undefined ? undefined : number > 0
   },
+  some: (value) => Boolean(Array.isArray(value) ? value.length : value),
   raw: (value) => value,
 }
 

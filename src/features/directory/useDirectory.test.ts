@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest'
 import { $store } from '@/common/store'
 import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testing'
 import { $user } from '@/common/user'
-import type { TeacherCard } from '@/features/listeners/card'
 import { setNetwork } from '@/platform/device/network'
 import { pages } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -156,7 +155,7 @@ test('also the chat with somebody who was proposed for their problem leads back 
   signIn()
   const { directory, answers } = await openDirectory()
   answers['im/Mark/verify'] = { data: { url: '/chat/15/1/903' } }
-  await directory.openChat({ ...directory.list.items[0], problem: '失眠' } as TeacherCard)
+  await directory.openChat({ ...directory.list.items[0], problem: true })
   expect(pages.top?.query).toEqual({ param: '/chat/15/1/903', layer: '1' })
 })
 

@@ -188,7 +188,7 @@ export function useDirectory(kind: Directory) {
 
     async openChat(card: TeacherCard) {
       // Also from somebody who was proposed for their problem the person comes back to the list.
-      if (await talkTo({ ...card, problem: '' })) storage.set(kind.returnMark, 'back')
+      if (await talkTo({ ...card, problem: false })) storage.set(kind.returnMark, 'back')
     },
   }
 }

@@ -32,7 +32,7 @@ export const TeacherCard = shape({
   status_v2: 'number',
   introduction: 'text?',
   /** The listener was proposed for a problem that the person has told. */
-  problem: 'raw',
+  problem: 'some',
 })
 export type TeacherCard = Shaped<typeof TeacherCard>
 
