@@ -5,6 +5,7 @@ interface ImportMetaEnv {
   readonly VITE_OBJECT_URL?: string
   readonly VITE_WEB_URL?: string
   readonly VITE_DEV_WEB_URL?: string
+  readonly VITE_OTHER_HOSTS?: string
   readonly VITE_ENVIRONMENT?: string
   readonly VITE_APP_PACKAGE?: string
   readonly VITE_NETEASE_CALL_KEY?: string

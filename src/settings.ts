@@ -20,6 +20,8 @@ export const appConfig = {
   shareUrl: local?.origin ?? import.meta.env.VITE_WEB_URL ?? '',
   /** The web pages of the development environment. */
   devShareUrl: local?.origin ?? import.meta.env.VITE_DEV_WEB_URL ?? '',
+  /** Where else pictures and sounds may lie. */
+  otherHosts: (import.meta.env.VITE_OTHER_HOSTS ?? '').split(','),
 
   /** Below the home tab: the site's two registrations, and on a listener's tab the way to the directory. */
   webRegistration: import.meta.env.VITE_WEB_REGISTRATION ?? '',

@@ -13,10 +13,13 @@ export const setBaseUrl = (path = '') => onHost(location.origin, path)
 export const scaled = (address: string, width: number, height: number) =>
   /^https?:/.test(address) ? `${address}?imageView2/0/w/${width}/h/${height}` : address
 
-/** Whether an address lies with the service or with this app. Any other host learns who opens it, when and from where. */
+/**
+ * Whether an address lies with the service, with this app or where the settings allow it. Any other host learns who opens
+ * it, when and from where.
+ */
 export function isOwnHost(address: string) {
-  const { apiUrl, imgUrl, imgQnUrl, shareUrl, devShareUrl } = appConfig
-  const hosts = [imgUrl, imgQnUrl, apiUrl, shareUrl, devShareUrl, location.origin]
+  const { apiUrl, imgUrl, imgQnUrl, shareUrl, devShareUrl, otherHosts } = appConfig
+  const hosts = [imgUrl, imgQnUrl, apiUrl, shareUrl, devShareUrl, location.origin, ...otherHosts]
   return hosts.some((host) => host && withoutScheme(address).startsWith(`${withoutScheme(host)}/`))
 }
 

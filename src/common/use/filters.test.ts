@@ -7,7 +7,11 @@ import { msConversion, setImgNewPath, setImgPath, timemove } from './filters'
 test('pictures get their host; own addresses and packed pictures stay as they are, foreign ones are not loaded', () => {
   expect(setImgPath('/static/a.png')).toBe(`${appConfig.imgUrl}/static/a.png`)
   expect(setImgNewPath('/static/a.png')).toBe(`${appConfig.imgQnUrl}/static/a.png`)
-  const own = [`${appConfig.imgQnUrl}/a.png`, `${appConfig.imgUrl.replace('https', 'http')}/a.png`]
+  const own = [
+    `${appConfig.imgQnUrl}/a.png`,
+    `${appConfig.imgUrl.replace('https', 'http')}/a.png`,
+    'https://faces.velqa.test/a',
+  ]
   for (const address of [...own, '../../static/a.png', 'blob:abc']) expect(setImgPath(address)).toBe(address)
   const { host } = new URL(appConfig.imgUrl)
   const foreign = [
