@@ -11,9 +11,14 @@ test('a deletion of which nothing was heard shows as the service knows it; count
   signIn()
   const posts = [1, 2].map((help_id) => ({ help_id, conten: `${help_id}` }))
   const { answers, asked } = fakeService({ [COUNTS]: { data: { num: 2, num2: 3 } }, [LIST]: { data: posts } })
-  const own = await openPageWith('pages/module_my/myhelp', useMyHelp)
-  await own.list.refresh()
+  const own = await openPageWith('pages/module_my/myhelp', () => {
+    const own = useMyHelp()
+    // As its view does.
+    own.list.refresh()
+    return own
+  })
   await settled()
+  expect(asked(LIST).length).toBe(1)
 
   answers[DELETE] = () => Promise.reject(new Error('offline'))
   const [first, second] = own.list.items

@@ -73,7 +73,7 @@ export function useMyHelp() {
   }
 
   onShow(async () => {
-    if (list.state !== 'idle') list.update()
+    if (list.state === 'ready' || list.state === 'end') list.update()
     seen.value = await readCounts()
   })
 
