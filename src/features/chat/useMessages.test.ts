@@ -170,6 +170,8 @@ test('whoever reads back gets each message once while new ones shift the pages; 
   await chat.older.more()
   expect([chat.older.state, shown(), asked()]).toEqual(['ready', upTo(70, 16), [3, 3, 4]])
   await chat.older.more()
+  expect([chat.older.state, shown()]).toEqual(['ready', upTo(70)])
+  await chat.older.more()
   expect([chat.older.state, shown()]).toEqual(['end', upTo(70)])
 
   service.sent.length = 0

@@ -39,7 +39,8 @@ export function useMessages(room: Room, hands: Hands) {
   /** The entry before which some are missing, since they could not be read. */
   const gapBefore = ref<number>()
   let isOver = false
-  const older = useOlderMessages(list, fetchPage)
+  // The service may leave some out of a page: only an empty one is the last.
+  const older = useOlderMessages(list, fetchPage, 1)
   let isReadingOlder = false
   let failures = 0
   let retry: ReturnType<typeof setTimeout> | undefined
