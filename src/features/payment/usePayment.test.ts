@@ -70,10 +70,8 @@ test('coins whose answer is lost are asked about at once, until the service says
 })
 
 test('a service that does not say how an order stands has not said that it is unpaid', async () => {
-  const { pay, stage, answers, placed, paid } = await openSheet({
-    [PAY]: silence,
-    [DETAILS]: { code: 406, msg: '稍后' },
-  })
+  const refused = { code: 406, msg: '稍后' }
+  const { pay, stage, close, answers, placed, paid } = await openSheet({ [PAY]: silence, [DETAILS]: refused })
   pay('balance', text)
   await settled(8000)
   expect([stage.value, told()]).toEqual(['ready', '还没有收到支付结果，请再试一次，不会重复扣款'])
@@ -81,6 +79,13 @@ test('a service that does not say how an order stands has not said that it is un
   pay('balance', text)
   await settled(1200)
   expect([stage.value, placed.length, paid()]).toEqual(['paid', 1, ['P1', 'P1']])
+
+  close()
+  vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
+  Object.assign(answers, { 'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } }, [DETAILS]: refused })
+  pay('wechat_app', text)
+  await settled(8000)
+  expect(stage.value).toBe('paid')
 })
 
 test('without a check the next tap pays the same order, and another wish is another order', async () => {

@@ -115,7 +115,7 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
   }
 
   async function conclude(outcome: Outcome, own: Order, isCurrent: () => boolean) {
-    if (isUnsure(outcome)) return check(own, isCurrent, !['unpaid', 'returned', 'cancelled'].includes(outcome))
+    if (isUnsure(outcome)) return check(own, isCurrent, outcome)
     if (outcome === 'returned') return findOut(own, isCurrent, '支付失败，请重新支付')
     if (outcome === 'short') {
       sheet.onShort?.()
@@ -142,14 +142,16 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     await sheet.onPaid?.(outcome, own)
   }
 
-  async function check(own: Order, isCurrent: () => boolean, isReported: boolean) {
+  async function check(own: Order, isCurrent: () => boolean, outcome: Outcome) {
     stage.value = 'checking'
     hasReturned.value = true
-    const status = await ask(own, isCurrent, isReported ? PATIENCE_MS : 0)
+    const mayBePaid = !['unpaid', 'returned', 'cancelled'].includes(outcome)
+    const status = await ask(own, isCurrent, mayBePaid ? PATIENCE_MS : 0)
     if (isCurrent()) await new Promise((done) => setTimeout(done, RESULT_DELAY_MS))
     if (!isCurrent()) return
     if (status === PayStatus.Paid) return succeed('paid', own)
-    if (status === undefined) return leaveOpen()
+    // Where the service does not say, the provider's word counts.
+    if (status === undefined) return outcome === 'reported' ? succeed(outcome, own) : leaveOpen()
     openPayments.noteUnpaid(own)
     endHandOver()
     stage.value = status === PayStatus.Failed ? 'failed' : 'unfinished'
