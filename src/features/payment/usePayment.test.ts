@@ -80,12 +80,14 @@ test('a service that does not say how an order stands has not said that it is un
   await settled(1200)
   expect([stage.value, placed.length, paid()]).toEqual(['paid', 1, ['P1', 'P1']])
 
-  close()
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
   Object.assign(answers, { 'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } }, [DETAILS]: refused })
-  pay('wechat_app', text)
-  await settled(8000)
-  expect(stage.value).toBe('paid')
+  for (const method of ['wechat_app', 'balance'] as const) {
+    close()
+    pay(method, text)
+    await settled(8000)
+    expect(stage.value, method).toBe('paid')
+  }
 })
 
 test('without a check the next tap pays the same order, and another wish is another order', async () => {

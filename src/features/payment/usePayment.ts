@@ -150,8 +150,9 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     if (isCurrent()) await new Promise((done) => setTimeout(done, RESULT_DELAY_MS))
     if (!isCurrent()) return
     if (status === PayStatus.Paid) return succeed('paid', own)
-    // Where the service does not say, the provider's word counts.
-    if (status === undefined) return outcome === 'reported' ? succeed(outcome, own) : leaveOpen()
+    // Where the service does not say, the word of whoever took the payment counts.
+    if (status === undefined)
+      return ['paid', 'free', 'reported'].includes(outcome) ? succeed(outcome, own) : leaveOpen()
     openPayments.noteUnpaid(own)
     endHandOver()
     stage.value = status === PayStatus.Failed ? 'failed' : 'unfinished'
