@@ -47,8 +47,11 @@ function tellLate(order: Order) {
   showModal({ title: '支付成功', content, showCancel: false, confirmText: '我知道了' })
 }
 
-/** The window is back from a provider's page, where no payment sheet is: asks the service whether the order is paid. */
-export async function comeBack() {
+/**
+ * The window is back from a provider's page, where no payment sheet is: asks the service whether the order is paid. Where
+ * that does not say, the provider's word counts (`isReported`).
+ */
+export async function comeBack(isReported = false) {
   const order_sn = takeReturn()
   if (!order_sn) return
   const { kind } = openPayments.list().find((one) => one.order_sn === order_sn) ?? {}
@@ -58,7 +61,7 @@ export async function comeBack() {
   const { id } = $user.userinfo
   const isSamePerson = () => id === $user.userinfo.id
   returned = order_sn
-  const status = await askUntilKnown(readStatus, isSamePerson)
+  const status = (await askUntilKnown(readStatus, isSamePerson)) ?? (isReported ? PayStatus.Paid : undefined)
   returned = undefined
   if (!isSamePerson()) return
   if (status === undefined) return tellUnheard()

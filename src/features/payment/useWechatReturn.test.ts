@@ -52,6 +52,13 @@ test.each([
   ])
 })
 
+test('paid in WeChat, of which the service tells nothing, is paid', async () => {
+  vi.spyOn(wechatBridge, 'pay').mockResolvedValue('ok')
+  await comeBack('order', { pay_back: 'course' }, { 'order/Orders/getDetails': { data: [] } })
+  await settled(6000)
+  expect(told()).toBe('支付成功!')
+})
+
 test.each([
   ['cancel', {}, '取消支付', 1],
   ['fail', {}, '支付失败，请重新支付', 1],

@@ -50,7 +50,7 @@ export function useWechatReturn(sold: 'order' | 'coins' | 'exam') {
     if (order_sn) storage.set('window_paying', String(order_sn))
     // The payment sheet of a test finds out by itself whether it is paid, and leads on.
     if (sold === 'exam') return leaveLater(goBack, 0)
-    if (order_sn) comeBack()
+    if (order_sn) comeBack(true)
     await leaveLater(() => {
       if (sold === 'coins') return isInPlace ? goBack() : pages.replace('pages/module_my/wallet')
       if (where && ['train', 'course', 'packageDetails'].includes(where)) return goBack()
