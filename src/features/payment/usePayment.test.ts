@@ -80,13 +80,17 @@ test('a service that does not say how an order stands has not said that it is un
   await settled(1200)
   expect([stage.value, placed.length, paid()]).toEqual(['paid', 1, ['P1', 'P1']])
 
-  vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
+  vi.spyOn(appPayment, 'pay').mockResolvedValueOnce(true).mockResolvedValueOnce(false)
   Object.assign(answers, { 'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } }, [DETAILS]: refused })
-  for (const method of ['wechat_app', 'balance'] as const) {
+  for (const [method, result] of [
+    ['wechat_app', 'paid'],
+    ['balance', 'paid'],
+    ['wechat_app', 'unfinished'],
+  ] as const) {
     close()
     pay(method, text)
     await settled(8000)
-    expect(stage.value, method).toBe('paid')
+    expect(stage.value, method).toBe(result)
   }
 })
 

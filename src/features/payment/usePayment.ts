@@ -48,6 +48,11 @@ const LOOK_AGAIN_MS = 3000
 /** People who come back from paying within this time find what they had chosen. Later they choose anew. */
 const AWAY_MS = 1_800_000
 const startedAt = Date.now()
+/** Where the service does not say how an order stands, the word of whoever took the payment counts. */
+const words: Partial<Record<Outcome, number>> = {
+  ...{ paid: PayStatus.Paid, free: PayStatus.Paid, reported: PayStatus.Paid },
+  ...{ unpaid: Number.NaN, cancelled: Number.NaN },
+}
 
 /**
  * One purchase is one order: until it is known to be paid, the next tap pays the same one, unless something else is asked
@@ -146,13 +151,11 @@ export function usePayment<Request extends object>(sheet: PaySheet<Request>) {
     stage.value = 'checking'
     hasReturned.value = true
     const mayBePaid = !['unpaid', 'returned', 'cancelled'].includes(outcome)
-    const status = await ask(own, isCurrent, mayBePaid ? PATIENCE_MS : 0)
+    const status = (await ask(own, isCurrent, mayBePaid ? PATIENCE_MS : 0)) ?? words[outcome]
     if (isCurrent()) await new Promise((done) => setTimeout(done, RESULT_DELAY_MS))
     if (!isCurrent()) return
     if (status === PayStatus.Paid) return succeed('paid', own)
-    // Where the service does not say, the word of whoever took the payment counts.
-    if (status === undefined)
-      return ['paid', 'free', 'reported'].includes(outcome) ? succeed(outcome, own) : leaveOpen()
+    if (status === undefined) return leaveOpen()
     openPayments.noteUnpaid(own)
     endHandOver()
     stage.value = status === PayStatus.Failed ? 'failed' : 'unfinished'
