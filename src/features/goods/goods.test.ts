@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { fakeService, openPageWith, paths, settled, signIn, told } from '@/common/testing'
+import { executors } from '@/features/payment/executors'
 import { app } from '@/platform/app'
 import { events } from '@/platform/events'
 import { pages, systemBack } from '@/platform/pages/stack'
@@ -140,6 +141,28 @@ test.each([
   answers[path] = paid
   await settled(3000)
   expect([asked('course/Order/create').length, pages.top?.path]).toEqual([1, 'pages/home/home'])
+})
+
+test('whoever is back from a provider’s page with a course that is theirs has paid, also where nothing is told of its order', async () => {
+  signIn()
+  const paid = { data: { course, data: { button: { pay_button: 3 } } } }
+  const { answers } = fakeService({
+    'course/Course/getDetails': { data: { course } },
+    'course/Order/create': created,
+    [DETAILS]: { code: 0 },
+  })
+  vi.spyOn(executors, 'wx').mockImplementation(async () => {
+    answers['course/Course/getDetails'] = paid
+    return 'returned'
+  })
+  const query = { type: 'COURSE', cate: 'COURSE', goods_id: '1', money: '29.9' }
+  const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
+  await settled()
+  payment.method = 'wx'
+  vi.useFakeTimers()
+  payment.submit()
+  await settled(900)
+  expect(told()).toBe('支付成功!')
 })
 
 test.each([

@@ -142,7 +142,7 @@ export function useGoodsPayment() {
     async readStatus(order_sn) {
       const told = await readOrderStatus(order_sn, kind)
       // What is theirs is paid, whatever number its order has for that.
-      return typeof told === 'number' && (await isOwned(type, goods_id)) ? PayStatus.Paid : told
+      return told !== null && (await isOwned(type, goods_id)) ? PayStatus.Paid : told
     },
     price: () => price.value,
     takeUp(_, chosen) {
