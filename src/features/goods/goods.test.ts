@@ -174,14 +174,14 @@ test.each([
   vi.spyOn(appPayment, 'pay').mockResolvedValue(true)
   const { asked } = fakeService({
     [DEPOSITS]: deposit('200'),
-    'coupon/CouponUser/getPageListUse': { data: { list: [] } },
+    'coupon/CouponUser/getPageListUse': { code: 0, msg: '暂无可用优惠券' },
     'user/Bill/purse': { data: { money: 500 } },
   })
   storage.set('pay_back', 'module_my/set_server?type=taocan')
   const query = { type: 'THTC', cate: 'THTC', money: '0', fid: '0', mark_id: '0', chat_time: '0', _page: 'bzj' }
   const payment = await openPageWith('pages/module_utterance/payment', useDeposit, { query })
   await settled()
-  expect([payment.methods.map((one) => one.type), payment.method]).toEqual([methods, method])
+  expect([payment.state, payment.methods.map((one) => one.type), payment.method]).toEqual(['ready', methods, method])
 
   vi.useFakeTimers()
   const paid = payment.submit()

@@ -100,8 +100,10 @@ export function useDeposit() {
   async function readCoupons(availableactive: 0 | 1) {
     const fields = { order_type: code, listener_uid: nobody.fid, money: String(money.value), availableactive }
     const reply = await api.POSTTCOUPONSLISTUSE(fields, { list: [Coupon] })
-    // One that takes off a share of the price names no amount: it would be spent, and nothing taken off.
-    return reply?.data?.list?.filter(({ money }) => money).map((one) => ({ ...one, price: one.money }))
+    if (reply === null) return
+    // A refusal means that there are none. One that takes off a share of the price names no amount: it would be spent,
+    // and nothing taken off.
+    return (reply.data?.list ?? []).filter(({ money }) => money).map((one) => ({ ...one, price: one.money }))
   }
 
   function choose(coupon: PayCoupon) {
