@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { readAs, type Shaped, shape } from '@/common/api/shape'
-import { hasSucceeded } from '@/common/api/success'
+import { tellFailure } from '@/common/api/success'
 import { setBaseNewImage } from '@/common/tools/addresses'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -59,9 +59,9 @@ export function useTrainingCamp() {
 
   const [signUp, isAsking] = useOneAtATime(async () => {
     if (!$user.getToken()) return pages.push('pages/login/login')
-    if (!hasSucceeded(await readPlace())) return
-    // A listener who has a place already is not sold another one.
-    if (!camp.value || hasPlace.value || !page.isTop()) return
+    if ((await readPlace()) === null) return tellFailure(null)
+    // A listener who has a place already is not sold another one. Whoever has none may be refused an answer.
+    if (!camp.value || hasPlace.value || !page.isTop() || !$user.getToken()) return
     storage.set('pay_back', 'train')
     const { uid = '', id = '' } = $user.userinfo ?? {}
     const bought = { cate: 'SLY', end_type: 'SLY', type: 'SLY', money: camp.value.price }

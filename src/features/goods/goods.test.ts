@@ -104,7 +104,9 @@ test.each([
   ['SLY', 'teacher/TeacherTrain/create', '/static/2025/02/20/train.json', new Response('{ "price": "30" }')],
 ])('an order that is told only once it is paid costs what its goods do: %s', async (type, creator, path, goods) => {
   signIn()
-  const { asked } = fakeService({ [path]: goods, [creator]: created, [DETAILS]: { code: 0, msg: '订单不存在' } })
+  const refused = { code: 0, msg: '订单不存在' }
+  const answers = { [path]: goods, [creator]: created, [DETAILS]: refused, 'teacher/TeacherTrain/isOrder': refused }
+  const { asked } = fakeService(answers)
   const query = { type, cate: type, goods_id: '1', money: '30' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
   await settled()

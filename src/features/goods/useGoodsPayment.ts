@@ -43,7 +43,8 @@ const WATCHABLE = 3
 async function isOwned(type: string, id: string) {
   if (type === 'SLY') {
     const reply = await api.POSTTRAINISORDER({}, { is_order: 'flag' })
-    return hasSucceeded(reply) ? Boolean(reply.data.is_order) : undefined
+    // A refusal is a no: there is nothing of theirs.
+    return reply === null ? void tellFailure(reply) : Boolean(reply.data?.is_order)
   }
   if (type !== 'COURSE') return false
   const reply = await api.GETCOURSEDETAILS({ id }, { data: { button: { pay_button: 'number' } } })
