@@ -23,6 +23,14 @@ const accepted: Reply = { code: 1, msg: '', data: {} }
 const unclear: Reply = { code: 0, msg: '还不知道是否已提交成功，请稍后再点一次确认' }
 export const earlier: Reply = { code: 0, msg: '上一次已提交成功，请核对后再提交' }
 
+/**
+ * How many a list tells, for `count`. Whoever has none yet may be refused the list; to anybody else a refusal says nothing.
+ */
+export function countIn(reply: Answer<{ count: number } | unknown[]>, before = 0) {
+  if (reply?.data) return 'count' in reply.data ? reply.data.count : reply.data.length
+  return reply === null || before ? undefined : 0
+}
+
 /** Applications on their way, by name: a person who goes back and begins anew must not send another one meanwhile. */
 const underway = new Map<string, Promise<Answer>>()
 

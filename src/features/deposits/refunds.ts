@@ -11,5 +11,5 @@ const Refund = shape({
 })
 export type Refund = Shaped<typeof Refund>
 
-/** All applications for deposits; nothing when they did not come. */
-export const readRefunds = async () => (await api.POSTLISTENERSETUPLISTTK({}, [Refund]))?.data
+/** All applications for deposits. */
+export const readRefunds = () => api.POSTLISTENERSETUPLISTTK({}, [Refund])

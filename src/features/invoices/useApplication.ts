@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
 import { newestQuestion } from '@/common/use/newest'
-import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { countIn, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
@@ -24,9 +24,9 @@ export function useApplication() {
   const { apply } = useApplyOnce({
     name: 'invoice',
     about: ({ order_id }) => order_id,
-    async count() {
+    async count(before) {
       const reply = await api.POSTINVOICELIST({ page: 1, limit: 10, status: APPLYING }, { count: 'count' })
-      return reply?.data?.count
+      return countIn(reply, before)
     },
     send: (fields: Parameters<typeof api.POSTINVOICECREATE>[0]) => api.POSTINVOICECREATE(fields),
   })

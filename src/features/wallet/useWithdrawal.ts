@@ -6,7 +6,7 @@ import { $store } from '@/common/store'
 import { keepCursor } from '@/common/use/keepCursor'
 import { leavePage } from '@/common/use/leavePage'
 import { onReconnect } from '@/common/use/onReconnect'
-import { earlier, useApplyOnce } from '@/common/use/useApplyOnce'
+import { countIn, earlier, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -84,9 +84,9 @@ export function useWithdrawal() {
     name: 'withdrawal',
     // The same amount again, after the page was opened anew, is another withdrawal.
     about: ({ amount }) => [amount, opened],
-    async count() {
+    async count(before) {
       const fields = { product_cate: '', start_time: '', end_time: '', limit: 20, page: 1, type: 2, cate: 0 }
-      return (await api.POSTBILLWITHDRAWLIST(fields, { count: 'count' }))?.data?.count
+      return countIn(await api.POSTBILLWITHDRAWLIST(fields, { count: 'count' }), before)
     },
     send: (fields: { all: string; amount: string }) => api.POSTAPPAYTIXIANV(fields),
   })

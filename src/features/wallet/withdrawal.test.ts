@@ -67,6 +67,28 @@ test('a withdrawal of which nothing was heard counts at the next tap, although i
   expect([told(), asked(APPLY).length]).toEqual(['提交成功', 1])
 })
 
+test.each([
+  [0, 2],
+  [3, 1],
+])(
+  'whoever had %i withdrawals and is then refused their list has sent %i after two taps without an answer',
+  async (count, sent) => {
+    const LIST = 'teacher/Withdraw/getPageList'
+    const refused = { code: 406, msg: '暂无数据' }
+    const { page, asked, answers } = await openWithdrawal({ [LIST]: count ? { data: { count } } : refused })
+    answers[APPLY] = () => {
+      answers[LIST] = refused
+      return new Response('', { status: 502 })
+    }
+    page.isAgreed = true
+    await page.write('200')
+    await page.submit()
+    expect(asked(APPLY)).toHaveLength(1)
+    await page.submit()
+    expect(asked(APPLY)).toHaveLength(sent)
+  },
+)
+
 test('what is missing is said in its order; a show reads the balance again and leaves what was typed', async () => {
   const { page, answers, asked } = await openWithdrawal()
   const words: unknown[] = []
