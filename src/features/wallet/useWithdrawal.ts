@@ -42,7 +42,8 @@ export function useWithdrawal() {
   const { state, load, send } = usePageLoad(
     async () => {
       const data = (await api.POSTTIXIANINFO({}, Situation))?.data
-      if (!holds(data, 'money')) return
+      // Without a bank account nothing else may be told.
+      if (data?.isY !== 'no' && !holds(data, 'money')) return
       situation.value = data
       return true
     },

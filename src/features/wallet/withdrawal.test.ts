@@ -116,9 +116,12 @@ test('what is missing is said in its order; a show reads the balance again and l
   ])
 })
 
-test('without its data there is no form', async () => {
-  const { page } = await openWithdrawal({ [SITUATION]: { code: 0 } })
-  expect([page.state, page.obstacle]).toEqual(['failed', undefined])
+test.each([
+  [{ code: 0 }, 'failed', undefined],
+  [{ data: { isY: 'no' } }, 'ready', '去设置'],
+])('where the service tells %j the page is %s and offers %s', async (situation, state, way) => {
+  const { page } = await openWithdrawal({ [SITUATION]: situation })
+  expect([page.state, page.obstacle?.yes]).toEqual([state, way])
 })
 
 test('an account is saved with a plain card number, and only when something has changed', async () => {
