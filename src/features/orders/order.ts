@@ -155,7 +155,3 @@ export function profileOf({ service, isBoughtByListener }: OrderCard, viewer: Vi
   const id = partnerIn(service, viewer)
   return { id, auth: id === service.from_id || isBoughtByListener ? 1 : 0 }
 }
-
-/** Their conversation, as the chat takes it. */
-export const chatIn = (order: Pick<ServiceOrder, 'user_id' | 'from_id' | 'mark_id'>, viewer: Viewer) =>
-  `/chat/${viewer.id}/${partnerIn(order, viewer)}/${order.mark_id}`

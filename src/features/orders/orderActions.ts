@@ -2,8 +2,11 @@ import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
 import { hasSucceeded, orArrived } from '@/common/api/success'
 import type { AppEvents } from '@/common/events'
+import { $user } from '@/common/user'
+import { openChat } from '@/features/chat/openChat'
 import { events } from '@/platform/events'
 import { showModal, showToast } from '@/platform/messages'
+import { pages } from '@/platform/pages/stack'
 import { readSummary } from './details'
 import { readCard } from './entry'
 import { OrderStatus, type ServiceOrder } from './order'
@@ -43,6 +46,12 @@ export async function tellAnew(order_id: string, change: Change, reopen_minute?:
   const news = { status_code, status_text, bottom_left_tip, validity_day_text }
   events.emit('orderChanged', { order_id, change, news })
 }
+
+/** An order from before the two have talked may name no conversation: then the service opens it. */
+export const enterChat = (partner: number | string, mark_id?: number | string) =>
+  Number(mark_id)
+    ? pages.push('pages/module_utterance/chat', { param: `/chat/${$user.userinfo.id}/${partner}/${mark_id}` })
+    : openChat(partner)
 
 const DONE = { icon: 'success', mask: true }
 

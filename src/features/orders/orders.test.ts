@@ -202,6 +202,16 @@ test('an order whose deletion was carried out leaves the list, also when the ans
   }
 })
 
+test.each([
+  [903, '/chat/15/27/903'],
+  [0, '/chat/15/27/904'],
+])('an order of the conversation %i leads to %s', async (mark_id, param) => {
+  const order = service('A18', { status_code: 1, pay_end_time_ms: 60_000, mark_id, button: { contact_him: 1 } })
+  const { offer } = await openOrders([order], { 'im/Mark/verify': { data: { url: '/chat/15/27/904' } } })
+  await offer('A18', '联系Ta', true)
+  expect(pages.top).toMatchObject({ path: 'pages/module_utterance/chat', query: { param } })
+})
+
 test('tabs that did not come are read with the next list', async () => {
   const { page, answers } = await openOrders([service('A15')], {
     'order/Orders/getListTab': () => new Response(null, { status: 502 }),

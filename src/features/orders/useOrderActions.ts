@@ -6,8 +6,8 @@ import { showModal, showToast } from '@/platform/messages'
 import { onShow } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { readSummary, type Summary } from './details'
-import { chatIn, OrderStatus, type ServiceOrder } from './order'
-import { askCompletion, closeOrder, completeOrder, deleteOrder } from './orderActions'
+import { OrderStatus, partnerIn, type ServiceOrder } from './order'
+import { askCompletion, closeOrder, completeOrder, deleteOrder, enterChat } from './orderActions'
 
 /** In what one list differs from the other. */
 interface Manner {
@@ -72,8 +72,7 @@ export function useOrderActions({ closesAtOnce, completionText, ownId = () => ({
     return pages.push('pages/module_my/order_refund', { ...partiesOf(order), money: order.money ?? '' })
   }
 
-  const contact = (order: ServiceOrder) =>
-    pages.push('pages/module_utterance/chat', { param: chatIn(order, $user.userinfo) })
+  const contact = (order: ServiceOrder) => enterChat(partnerIn(order, $user.userinfo), order.mark_id)
   const openRefund = (order: ServiceOrder) => pages.push('pages/module_my/order_refund_detail', partiesOf(order))
   const evaluate = (order: ServiceOrder) => pages.push('pages/module_my/order_evaluate', partiesOf(order))
   // Once at a time: another answer would put a different order into the question.

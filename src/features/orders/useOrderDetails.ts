@@ -16,7 +16,7 @@ import { onLoad, usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 import { sourceField } from './details'
 import { kinds, SERVICE } from './order'
-import { closeOrder } from './orderActions'
+import { closeOrder, enterChat } from './orderActions'
 
 const Details = shape({
   order_id: 'text!',
@@ -130,10 +130,7 @@ export function useOrderDetails() {
     prices: computed(() => (order.value ? describePrices(order.value, isService) : [])),
 
     partner,
-    openChat: () =>
-      pages.push('pages/module_utterance/chat', {
-        param: `/chat/${$user.userinfo.id}/${partner.value}/${order.value?.mark_id}`,
-      }),
+    openChat: () => partner.value && enterChat(partner.value, order.value?.mark_id),
     async copyNumber() {
       showToast((await copyText(order_id)) ? '已复制' : '没有复制成功，请再试一次')
     },
