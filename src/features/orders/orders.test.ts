@@ -325,6 +325,18 @@ test('the sheet keeps the chosen way to pay; what was then paid on another page 
   expect(sheet.stage).toBe('ready')
 })
 
+test.each([2702, 0, undefined])('an order of the service %s can be paid', async (service_id) => {
+  signIn()
+  const payable = { order_id: 'A19', service_id, from_id: 27 }
+  const { page: sheet } = await openStill('pages/module_my/order', () => usePaySheet(() => payable, ref(true)), {
+    [DETAILS]: { data: { order_data: { order: { pay_status: 1 } } } },
+  })
+  sheet.method = 'balance'
+  sheet.submit()
+  await settled(2000)
+  expect(sheet.stage).toBe('paid')
+})
+
 test('who was called while they paid is told afterwards that it is paid, and led into the chat', async () => {
   signIn()
   const payable = { order_id: 'A15', service_id: 1, from_id: 27 }

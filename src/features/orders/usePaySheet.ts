@@ -51,7 +51,8 @@ export function usePaySheet(order: () => Payable, isOpen: Ref<boolean>, isReplac
     },
     async placeOrder() {
       const { service_id = '', from_id = '', mark_id = '', end_type, order_category } = order()
-      if (!(await checkOrderV({ service_id }))) return
+      // The order is there already: where it names no service, its payment alone is decided about.
+      if (Number(service_id) && !(await checkOrderV({ service_id }))) return
       const payTWtype = order_category === 1 || CALL_TYPES.includes(end_type ?? 0) ? 1 : 2
       const chat = chatPath({ fid: from_id, mark_id, payTWtype })
       const returnTo = pageAddress('pages/module_my/order_details', { param: chat, type: 1, order_id })
