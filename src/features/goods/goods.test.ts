@@ -53,10 +53,11 @@ test('an unlock of the help list is ordered by its own way, paid and led back to
 test.each([
   ['COURSE', 'course/Course/getDetails', { data: { button: { pay_button: 3 } } }],
   ['SLY', 'teacher/TeacherTrain/isOrder', { is_order: 1 }],
+  ['JSBZY', 'teacher/TeacherOrder/isOrder', { is_vip_order: 1 }],
 ])('what has been bought on another phone meanwhile is not ordered again: %s', async (type, path, data) => {
   signIn()
   storage.set('pay_back', 'course')
-  const { asked } = fakeService({ [path]: { data } })
+  const { sent } = fakeService({ [path]: { data } })
   const query = { type, cate: type, goods_id: '2', money: '9.9' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
   payment.method = 'balance'
@@ -64,7 +65,7 @@ test.each([
   payment.submit()
   await settled(1100)
   expect([told(), paths()]).toEqual(['无需支付', ['pages/home/home']])
-  expect(['course/Order/create', 'teacher/TeacherTrain/create', 'payment/Balance/pay'].flatMap(asked)).toEqual([])
+  expect(sent.filter(({ path }) => /\/(create|pay)$/.test(path))).toEqual([])
 })
 
 test('as long as nobody says whether a course is theirs already, it is not ordered', async () => {

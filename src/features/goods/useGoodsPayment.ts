@@ -41,10 +41,14 @@ const WATCHABLE = 3
  * the service does not say: the person has been told.
  */
 async function isOwned(type: string, id: string) {
+  // Whoever has none yet may be refused an answer.
   if (type === 'SLY') {
     const reply = await api.POSTTRAINISORDER({}, { is_order: 'flag' })
-    // A refusal is a no: there is nothing of theirs.
     return reply === null ? void tellFailure(reply) : Boolean(reply.data?.is_order)
+  }
+  if (type === 'JSBZY') {
+    const reply = await api.POSTHELPISORDER({}, { is_vip_order: 'flag' })
+    return reply === null ? void tellFailure(reply) : Boolean(reply.data?.is_vip_order)
   }
   if (type !== 'COURSE') return false
   const reply = await api.GETCOURSEDETAILS({ id }, { data: { button: { pay_button: 'number' } } })

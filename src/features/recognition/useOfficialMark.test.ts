@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { fakeService, lea, openPageWith, settled, signIn, told } from '@/common/testing'
 import { beginAnew } from '@/features/payment/testing'
+import { app } from '@/platform/app'
 import { pages } from '@/platform/pages/stack'
 import { appPayment } from '@/platform/vendors/appPayment'
 import { useOfficialMark } from './useOfficialMark'
@@ -51,4 +52,25 @@ test('the service proposes for how long; what is chosen then is bought, also lat
   expect([told(), asked(CREATE), mark.fee.isShown]).toEqual(['无需支付', [{ id: 3 }], false])
   mark.open()
   expect([mark.fee.isShown, mark.price]).toEqual([false, undefined])
+})
+
+test('whoever has the mark by now has paid, whatever number its order has for that', async () => {
+  signIn(lea)
+  app.platform = 'android'
+  const product_list = [{ id: 1, price: 10, activa: true }]
+  const { answers } = fakeService({
+    [OFFER]: { data: { is_order: 1, product: { price: 10 }, product_list } },
+    [CREATE]: { data: { order_id: 'P1', pay_status: 1 } },
+    'order/Orders/getDetails': { data: { rec_logo: { pay_status: 2 } } },
+    'payment/Wechat/wechatAppv2': { data: { wechatApp: 'order' } },
+  })
+  vi.spyOn(appPayment, 'pay').mockImplementation(async () => {
+    answers[OFFER] = { data: { is_order: 2, tip: '已开通' } }
+    return true
+  })
+  const mark = await openPageWith('pages/module_home/officialMark', () => useOfficialMark())
+  await settled()
+  mark.fee.method = 'wechat_app'
+  await mark.submit()
+  expect([told(), mark.fee.stage]).toEqual(['支付成功!', 'ready'])
 })

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { tellPaid } from '@/features/payment/goOn'
-import { readOrderStatus } from '@/features/payment/orderStatus'
+import { PayStatus, readOrderStatus } from '@/features/payment/orderStatus'
 import { FeeOrder, useFee } from './useFee'
 
 const Offer = shape({
@@ -46,7 +46,13 @@ export function useOfficialMark() {
       chosen.value = former ?? proposed
       return true
     },
-    readStatus: (order_sn) => readOrderStatus(order_sn, KIND),
+    async readStatus(order_sn) {
+      const told = await readOrderStatus(order_sn, KIND)
+      if (told === null) return told
+      // Whoever has the mark has paid, whatever number its order has for that.
+      const reply = await api.GETMARKGETCONFIG({}, Offer)
+      return reply?.data && reply.data.is_order !== FOR_SALE ? PayStatus.Paid : told
+    },
     takeUp({ id }) {
       before = id
     },
