@@ -106,8 +106,10 @@ test.each([
 ])('an order that is told only once it is paid costs what its goods do: %s', async (type, creator, path, goods) => {
   signIn()
   const refused = { code: 0, msg: '订单不存在' }
-  const answers = { [path]: goods, [creator]: created, [DETAILS]: refused, 'teacher/TeacherTrain/isOrder': refused }
-  const { asked } = fakeService(answers)
+  const { asked } = fakeService({
+    ...{ [path]: goods, [creator]: created, 'teacher/TeacherTrain/isOrder': refused },
+    [DETAILS]: type === 'JSBZY' ? priced(0) : refused,
+  })
   const query = { type, cate: type, goods_id: '1', money: '30' }
   const payment = await openPageWith('pages/module_utterance/paymentV', useGoodsPayment, { query })
   await settled()

@@ -121,8 +121,8 @@ export function useGoodsPayment() {
   async function isPricedAsShown(order_id: string) {
     const seen = price.value
     const order = await readOrder(order_id, kind)
-    // Of an order that is not paid yet the service may say nothing. Then the goods tell their price.
-    const asked = order === undefined ? await readPrice() : order?.pay_price
+    // Of an order that is not paid yet the service may say nothing, or that nothing was paid. Then the goods tell their price.
+    const asked = order === null ? undefined : order?.pay_price || (await readPrice())
     price.value = asked ?? seen
     if (asked !== undefined && toFen(asked) === toFen(seen)) return true
     if (asked === undefined) tellFailure(false)
