@@ -23,7 +23,8 @@ async function openPage(answers: Parameters<typeof fakeService>[0] = {}) {
 }
 
 test('who has paid is not offered to apply again before the service has told how it stands', async () => {
-  const { answers, asked, page } = await openPage()
+  // The first application: until then there is nothing to tell.
+  const { answers, asked, page } = await openPage({ [STATUS]: { code: 406, msg: '暂无申请' } })
   page.apply()
   expect(page.fee.isShown).toBe(true)
   page.fee.method = 'balance'

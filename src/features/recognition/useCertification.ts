@@ -24,9 +24,10 @@ export function useCertification({ name, readConditions, readStanding, createOrd
     createOrder,
     async read() {
       const [conditions, standing] = await Promise.all([readConditions(), readStanding()])
-      if (!conditions?.data || !standing?.data) return false
+      if (!conditions?.data || standing === null) return false
       told.value = conditions.data
-      status.value = standing.data.status
+      // Of somebody who has never applied the service may have nothing to tell.
+      if (standing.data) status.value = standing.data.status
       $store.getWallet()
       return true
     },
