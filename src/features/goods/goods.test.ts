@@ -326,7 +326,7 @@ test('an order whose price has not been read is not paid', async () => {
   const { answers, asked } = fakeService({ 'order/Orders/getDetails': { code: 0 } })
   const payment = await openPageWith('pages/module_my/payment', useOrderPayment, { query: { order_id: 'P9' } })
   await settled()
-  answers['order/Orders/getDetails'] = { data: { order_data: { order: { pay_price: 60 } } } }
+  answers['order/Orders/getDetails'] = { data: { order_data: { order: { pay_price: 0, money: 60 } } } }
   await payment.submit()
   expect([payment.order?.pay_price, asked('payment/Balance/pay')]).toEqual([60, []])
 })

@@ -5,6 +5,7 @@ import { showToast } from '@/platform/messages'
 const Order = shape({
   /** Yuan. */
   pay_price: 'number!',
+  money: 'count',
   coupon_price: 'number',
   end_type: 'number',
   end_type_name: 'text',
@@ -14,7 +15,11 @@ const Order = shape({
 })
 
 /** An order that exists, as the service knows it. */
-export const readOrder = (order_id: string, kind?: number) => readDetails(order_id, Order, kind)
+export async function readOrder(order_id: string, kind?: number) {
+  const order = await readDetails(order_id, Order, kind)
+  // Until it is paid, what it costs may stand under the other name alone.
+  return order && { ...order, pay_price: order.pay_price || order.money }
+}
 
 /** For a price that has changed since the person read it. The sheet shows the new one by then. */
 export const tellNewPrice = () => showToast('价格有更新，请确认后再支付')
