@@ -3,6 +3,7 @@ import { fakeService, lea, openPageWith, settled, signIn } from '@/common/testin
 import { useProfileStep } from '@/features/application/useProfileStep'
 import { usePagePhotos } from '@/features/credentials/usePagePhotos'
 import { useDesignedPackages } from '@/features/prices/packages/useDesignedPackages'
+import { useFixedPackages } from '@/features/prices/packages/useFixedPackages'
 import { useServiceSettings } from '@/features/prices/packages/useServiceSettings'
 import { callSessions, textSessions } from '@/features/prices/sessions/sessionKinds'
 import { useSessionPage } from '@/features/prices/sessions/useSessionPage'
@@ -41,12 +42,15 @@ test.each([
   ['single text services', () => useSessionPage(textSessions).form],
   ['single calls', () => useSessionPage(callSessions).form],
   ['packages of their own', useDesignedPackages],
+  ['packages of the service', () => useFixedPackages(() => {}).form],
+  ['all packages', () => useServiceSettings().form],
   ['automatic replies', () => useAutoReplies().form],
   ['an application', () => useProfileStep().form],
 ] as const)('whoever has never had any can set %s: the service then has nothing to tell', async (_, use) => {
   signIn(lea)
   fakeService(new Proxy({}, { get: () => ({ data: [] }) }))
-  const form = await openPageWith('pages/module_my/setPrice', use as () => { state: string })
+  const query = { type: 'taocan' }
+  const form = await openPageWith('pages/module_my/setPrice', use as () => { state: string }, { query })
   await settled(20)
   expect(form.state).toBe('ready')
 })

@@ -1,7 +1,7 @@
 import { reactive, shallowReactive } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import { holds } from '@/common/api/shape'
+import { holds, isUnset } from '@/common/api/shape'
 import { FixedPackage, Purpose } from './fixedPackage'
 import { openIfNew } from './packageServices'
 import { readPackages } from './readPackages'
@@ -27,8 +27,8 @@ export function useFixedPackages(leave: () => unknown) {
       readPackages(api.POSTLISTENERSETUPPACKAGEVIDEOLIST(), FixedPackage),
     ])
     for (const [kind, list] of Object.entries({ text, call, video })) if (list) lists[kind as Kind] = list
-    if (!holds(purpose?.data, 'status')) return false
-    prices.fillSwitches(purpose.data.status ?? {})
+    if (!isUnset(purpose?.data) && !holds(purpose?.data, 'status')) return false
+    prices.fillSwitches(purpose?.data?.status ?? {})
     return text && call && video
   }
 

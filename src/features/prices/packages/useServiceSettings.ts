@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowReactive } from 'vue'
 import { api } from '@/common/api'
 import type { Answer } from '@/common/api/reply'
-import { holds } from '@/common/api/shape'
+import { holds, isUnset } from '@/common/api/shape'
 import { withFee } from '@/features/prices/fee'
 import { usePage } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
@@ -45,9 +45,9 @@ export function useServiceSettings() {
       isGrowth ? readPackages(api.POSTLISTENERSETUPPACKAGELIST(), FixedPackage) : [],
     ])
     Object.assign(lists, { text: text ?? lists.text, call: call ?? lists.call, designed: designed ?? lists.designed })
-    if (!holds(purpose?.data, 'status')) return false
-    prices.fillSwitches(purpose.data.status ?? {})
-    hasRefund.value = purpose.data.refundstatus === true
+    if (!isUnset(purpose?.data) && !holds(purpose?.data, 'status')) return false
+    prices.fillSwitches(purpose?.data?.status ?? {})
+    hasRefund.value = purpose?.data?.refundstatus === true
     return text && call && designed
   }
 
