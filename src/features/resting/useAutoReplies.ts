@@ -40,7 +40,7 @@ export function useAutoReplies() {
     },
     send: (fields) => api.POSTSAVEAUTOREP(fields),
     onTaken({ msg }) {
-      showToast(msg, { icon: 'success' })
+      showToast(msg || '保存成功', { icon: 'success' })
       readSwitches()
     },
   })

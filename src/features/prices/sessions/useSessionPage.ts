@@ -46,7 +46,7 @@ export function useSessionPage({ name, read, send }: SessionKind) {
   }
 
   async function onTaken({ msg }: Reply): Promise<void> {
-    showToast(msg)
+    showToast(msg || '保存成功')
     await form.load()
   }
 
