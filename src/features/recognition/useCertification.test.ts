@@ -34,6 +34,12 @@ test('who has paid is not offered to apply again before the service has told how
   }
   await page.fee.pay({})
   expect([page.fee.isShown, page.fee.isOutdated]).toEqual([false, true])
+  // It may not have heard of the payment yet, or refuse to say.
+  for (const answer of [{ data: { status: -1 } }, { code: 406 }]) {
+    answers[STATUS] = answer
+    await page.fee.load()
+    expect(page.fee.isOutdated).toBe(true)
+  }
 
   answers[STATUS] = { data: { status: 0 } }
   await page.fee.load()

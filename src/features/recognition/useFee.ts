@@ -6,7 +6,7 @@ import { usePageLoad } from '@/common/use/usePageLoad'
 import type { Outcome } from '@/features/payment/executors'
 import { forgetWayBack } from '@/features/payment/handOver'
 import { useMethods } from '@/features/payment/methods'
-import type { Told } from '@/features/payment/orderStatus'
+import { PayStatus, type Told } from '@/features/payment/orderStatus'
 import { isSamePrice, toFen } from '@/features/payment/price'
 import { usePayment } from '@/features/payment/usePayment'
 import { onBack, onUnload, usePage } from '@/platform/pages/page'
@@ -38,13 +38,16 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
   const isOpen = ref(false)
   /** The page still shows the state from before the payment. */
   const isOutdated = ref(false)
-  let paid = 0
+  /** The order that was paid last. */
+  let paid = ''
 
   const { state, load } = usePageLoad(
     async () => {
       const own = paid
+      // The service may hear of a payment later than the person.
+      const isHeard = !isOutdated.value || (await fee.readStatus(own)) === PayStatus.Paid
       const isThere = await fee.read()
-      if (isThere && own === paid) isOutdated.value = false
+      if (isThere && own === paid && isHeard) isOutdated.value = false
       return isThere
     },
     { needsLogin: true, isLive: true },
@@ -81,8 +84,8 @@ export function useFee<Fields extends object = object>(fee: Fee<Fields>) {
       if (!isFree && !isSamePrice(seen, now)) return
       return { order_sn: order_id, payTWtype: 2, isFree }
     },
-    async onPaid(outcome, { isFree }) {
-      paid++
+    async onPaid(outcome, { isFree, order_sn }) {
+      paid = order_sn
       isOutdated.value = true
       isOpen.value = false
       close()
