@@ -139,6 +139,18 @@ test('a minute whose price has changed while the box stood open is not paid befo
   expect(calledPage()?.split('?')[0]).toBe('call')
 })
 
+test.each([
+  ['a free first call, which has no price before it is ordered', { is_order_frist: true, price: 0 }, price],
+  ['minutes that have no price any more once they are paid for', price, { price: undefined }],
+])('the first tap places %s', async (_, seen, since) => {
+  const { box, conversation, hands } = await openBox({ userCall: {}, callInfo: { ...price, ...seen } })
+  hands.readTerms.mockImplementation(async () => {
+    conversation.callInfo = { ...price, ...since }
+  })
+  await box.call()
+  expect([service.asked(ORDER).length, calledPage()?.split('?')[0]]).toEqual([1, 'call'])
+})
+
 test.each([CREATE, ORDER])(
   'what was ordered for a call that did not come about pays for the next one: %s',
   async (lost) => {

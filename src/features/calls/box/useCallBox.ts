@@ -145,7 +145,8 @@ export function useCallBox(room: CallableRoom, { readTerms, orderVideo, showVide
     // It may have been made although nothing was heard: a free first call is not paid for at the next tap.
     hasOrdered = reply === null || (reply && reply.code === 1)
     if (!hasSucceeded(reply)) return
-    if (toFen(room.callInfo?.price) !== toFen(callInfo?.price)) return tellNewPrice()
+    // With the order a free first call is used up: then a price stands there that is not for this call.
+    if (!callInfo?.is_order_frist && toFen(room.callInfo?.price) > toFen(callInfo?.price)) return tellNewPrice()
     if (!reply.data.order_id) showToast('订单参数错误')
     return reply.data.order_id || undefined
   }
