@@ -39,11 +39,12 @@ export function useFreeTalks() {
 
     async read() {
       const reply = await ask(USABLE)
-      if (!reply?.data) {
+      // A service that keeps refusing has none to offer, unless it had some: one can ask for a talk all the same.
+      if (!reply?.data && (reply === null || state.load !== 'failed' || state.usable.length)) {
         if (state.load === 'loading') state.load = 'failed'
         return false
       }
-      const { list = [], count = 0 } = reply.data
+      const { list = [], count = 0 } = reply.data ?? {}
       const isThere = list.some(({ id }) => id === state.chosen)
       const proposed = list.findLast(({ is_select }) => is_select)?.id
       // The chosen coupon may have been used since: then the service proposes another one.

@@ -56,6 +56,22 @@ test('what did not come shows before a tap, and is asked for again before anythi
   expect([form.hasFailed, asked(CREATE)]).toMatchObject([false, [{ coupon_id: 5 }]])
 })
 
+test('whoever has no coupons can ask for a talk also where the service refuses to list any', async () => {
+  const { form, asked } = await openForm({ [COUPONS]: { code: 0, msg: '暂无优惠券' } })
+  await form.release()
+  expect(asked(CREATE)).toMatchObject([{ coupon_id: 0 }])
+})
+
+test('a free talk is not charged because the service is too busy to list its coupon once more', async () => {
+  const { form, asked, answers } = await openForm()
+  await settled()
+  answers[COUPONS] = { code: 0, msg: '系统繁忙' }
+  await pages.push('pages/module_my/personal')
+  await pages.back()
+  await form.release()
+  expect(asked(CREATE)).toEqual([])
+})
+
 test('a coupon that is refused leaves the form', async () => {
   const { form, asked, answers } = await openForm()
   await settled()
