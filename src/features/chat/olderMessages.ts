@@ -5,6 +5,8 @@ import type { SavedMessage } from './message'
 import { labelPage, type MessageList } from './messageList'
 
 export const PAGE_LENGTH = 20
+/** The service leaves some messages out of a page: only so few are the last ones. */
+export const LAST_PAGE_BELOW = 15
 
 export type OlderMessages = ReturnType<typeof useOlderMessages>
 
@@ -16,7 +18,7 @@ export function useOlderMessages(
   list: MessageList,
   fetchPage: (number: number) => Promise<SavedMessage[] | undefined>,
   /** A shorter page is the last one. */
-  fullLength = PAGE_LENGTH,
+  fullLength = LAST_PAGE_BELOW,
 ) {
   const older = reactive({ state: 'ready' as ListState })
   /** What stood here before anybody read back. */

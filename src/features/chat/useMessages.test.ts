@@ -14,6 +14,8 @@ let service: ReturnType<typeof fakeService>
 let saved: SavedMessage[]
 /** This page does not come. */
 let lostPage: number | undefined
+/** The service leaves this message out of its page. */
+let leftOut: number | undefined
 
 /** So many new messages. */
 function say(count: number, from = lea.id) {
@@ -27,14 +29,15 @@ function say(count: number, from = lea.id) {
 
 beforeEach(() => {
   saved = []
-  lostPage = undefined
+  lostPage = leftOut = undefined
   signIn()
   service = fakeService(
     {
       [LIST]({ fields }) {
         if (fields.page === lostPage) return new Response('', { status: 502 })
         const end = Math.max(0, saved.length - (fields.page - 1) * fields.limit)
-        return { data: { list: structuredClone(saved.slice(Math.max(0, end - fields.limit), end)) } }
+        const page = saved.slice(Math.max(0, end - fields.limit), end).filter(({ mid }) => mid !== leftOut)
+        return { data: { list: structuredClone(page) } }
       },
       [READ]() {
         for (const message of saved) if (message.to === ann.id) message.is_read = 1
@@ -57,14 +60,16 @@ function open(isSeen = () => true) {
 
 const upTo = (last: number, first = 1) => Array.from({ length: last - first + 1 }, (_, at) => first + at)
 
-test('all that is unread is read, page by page, before it is marked', async () => {
+test('all that is unread is read, page by page, before it is marked, also where one is left out of a page', async () => {
   say(50)
+  leftOut = 40
   for (const message of saved.slice(0, 15)) message.is_read = 1
   const { chat, asked, shown } = open()
   await chat.readChanges()
-  expect([shown(), service.asked(READ)]).toEqual([upTo(50, 31), []])
+  const newest = [...upTo(39, 31), ...upTo(50, 41)]
+  expect([shown(), service.asked(READ)]).toEqual([newest, []])
   await settled()
-  expect([shown(), asked(), service.asked(READ)]).toEqual([upTo(50, 11), [1, 2], [{ mark_id: '903' }]])
+  expect([shown(), asked(), service.asked(READ)]).toEqual([[...upTo(30, 11), ...newest], [1, 2], [{ mark_id: '903' }]])
 })
 
 test('after a long silence everything that was missed joins the talk before it, also when a page fails on the way', async () => {

@@ -6,7 +6,7 @@ import { getNoMessageCount } from '@/common/user/unread'
 import { events } from '@/platform/events'
 import { SavedMessage } from './message'
 import { createMessageList } from './messageList'
-import { PAGE_LENGTH, useOlderMessages } from './olderMessages'
+import { LAST_PAGE_BELOW, PAGE_LENGTH, useOlderMessages } from './olderMessages'
 import type { Room } from './room'
 import { type FrameHands, useFrames } from './useFrames'
 
@@ -112,7 +112,7 @@ export function useMessages(room: Room, hands: Hands) {
     if (!isWhole(end)) finish(end)
   }
 
-  const isLast = (page: SavedMessage[]) => sentLength(page) < PAGE_LENGTH
+  const isLast = (page: SavedMessage[]) => sentLength(page) < LAST_PAGE_BELOW
   const isWhole = (end: number) => wholeTo !== undefined && wholeTo >= end
   const coversList = (page: SavedMessage[]) => isLast(page) || firstOf(page) <= list.oldest()
 

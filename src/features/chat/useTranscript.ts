@@ -9,15 +9,11 @@ import { createMessageList } from './messageList'
 import { PAGE_LENGTH, useOlderMessages } from './olderMessages'
 import { readPath } from './path'
 
-interface Options {
-  /** Goes along with each request. */
-  fields?: { is_history: 1 }
-  /** A shorter page is the last one. */
-  fullLength?: number
-}
-
-/** The conversation that the page's `param` names, to read back in. Nothing is sent, marked as read or heard of here. */
-export function useTranscript({ fields, fullLength }: Options = {}) {
+/**
+ * The conversation that the page's `param` names, to read back in. Nothing is sent, marked as read or heard of here.
+ * `fields` go along with each request.
+ */
+export function useTranscript(fields?: { is_history: 1 }) {
   const mark_id =
     readPath(
       usePage<'pages/module_utterance/chatHistory' | 'pages/module_my/reportingCenter/reporChat'>().query.param ?? '',
@@ -28,7 +24,7 @@ export function useTranscript({ fields, fullLength }: Options = {}) {
     to_userinfo: { ...nobody(), identity_id: 0 } as Speaker & Pick<ChatPartner, 'identity_id'>,
   })
   const list = createMessageList(() => ({ me: room.userinfo, partner: room.to_userinfo }))
-  const older = useOlderMessages(list, fetchPage, fullLength)
+  const older = useOlderMessages(list, fetchPage)
 
   async function fetchPage(page: number) {
     const { token } = $user

@@ -6,15 +6,9 @@ import { useTranscript } from '@/features/chat/useTranscript'
 import { onScroll } from '@/platform/pages/page'
 import { pages } from '@/platform/pages/stack'
 
-/** So few messages are the last ones. */
-const LAST_PAGE_BELOW = 15
-
 /** What two people have said, the newest first. */
 export function useChatHistory() {
-  const { room, state, load, entries, older } = useTranscript({
-    fields: { is_history: 1 },
-    fullLength: LAST_PAGE_BELOW,
-  })
+  const { room, state, load, entries, older } = useTranscript({ is_history: 1 })
   const items = computed(() => entries.filter((entry) => drawnAs(entry, historyLook)).reverse())
 
   /** A page may hold nothing that is shown here: the next one follows. */
