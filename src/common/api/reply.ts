@@ -39,9 +39,9 @@ export function inShape<S extends Shape | undefined>(reply: Answer, expected: S 
 /** What comes page by page. Any other list that is missing, such as prices or what a form keeps, is unknown. */
 const PAGED = /^list(_data)?$/
 
-/** Whoever has nothing yet may get an empty text in place of a list, or none at all. */
+/** Whoever has nothing yet may get an empty text or record in place of a list, or none at all. */
 function withLists(expected: Shape, data: unknown): unknown {
-  if (Array.isArray(expected)) return data || []
+  if (Array.isArray(expected)) return holdsAnything(data) ? data : []
   if (typeof expected === 'string') return data
   // Some changes are answered with a text or a number: that is a record without members.
   const sent: Record<string, unknown> = typeof data === 'object' ? { ...data } : {}

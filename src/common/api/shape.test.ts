@@ -70,7 +70,7 @@ test('a success without what the caller needs may have been carried out: nobody 
   }
 })
 
-test.each([null, '', []])('a success that brings %j for a list says that there is nothing in it', async (data) => {
+test.each([null, '', [], {}])('a success that brings %j for a list says that there is nothing in it', async (data) => {
   fakeService({ 'user/Blacklist/getList': { data } })
   expect(await api.POSTBLACKLIST({}, [Row])).toMatchObject({ data: [] })
   // Only what comes page by page may be left out.

@@ -16,7 +16,7 @@ export type OlderMessages = ReturnType<typeof useOlderMessages>
  */
 export function useOlderMessages(
   list: MessageList,
-  fetchPage: (number: number) => Promise<SavedMessage[] | undefined>,
+  fetchPage: (number: number) => Promise<SavedMessage[] | null | undefined>,
   /** A shorter page is the last one. */
   fullLength = LAST_PAGE_BELOW,
 ) {
@@ -31,7 +31,7 @@ export function useOlderMessages(
     let reached = Number.POSITIVE_INFINITY
     for (let number = Math.max(lastPage, Math.floor(list.countSaved() / PAGE_LENGTH)) + 1; ; number++) {
       const page = await fetchPage(number)
-      if (!page) return 'failed'
+      if (!page) return page === null ? 'end' : 'failed'
       for (const portion of portionsOf(page)) {
         if (own !== round) return 'failed'
         list.merge(portion)

@@ -37,7 +37,7 @@ beforeEach(() => {
         if (fields.page === lostPage) return new Response('', { status: 502 })
         const end = Math.max(0, saved.length - (fields.page - 1) * fields.limit)
         const page = saved.slice(Math.max(0, end - fields.limit), end).filter(({ mid }) => mid !== leftOut)
-        return { data: { list: structuredClone(page) } }
+        return page.length ? { data: { list: structuredClone(page) } } : { code: 0, msg: '没有更多了' }
       },
       [READ]() {
         for (const message of saved) if (message.to === ann.id) message.is_read = 1

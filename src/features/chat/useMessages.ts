@@ -39,13 +39,13 @@ export function useMessages(room: Room, hands: Hands) {
   /** The entry before which some are missing, since they could not be read. */
   const gapBefore = ref<number>()
   let isOver = false
-  // The service may leave some out of a page: only an empty one is the last.
+  // The service may leave some out of a page: only behind an empty one, or one that it refuses, there are none.
   const older = useOlderMessages(list, fetchPage, 1)
   let isReadingOlder = false
   let failures = 0
   let retry: ReturnType<typeof setTimeout> | undefined
 
-  /** Nothing when it did not come. */
+  /** Undefined when it did not come, null when the service refuses it. */
   async function fetchPage(number: number) {
     const { mark_id } = room
     if (!mark_id) return
@@ -56,9 +56,9 @@ export function useMessages(room: Room, hands: Hands) {
     const page = reply?.data?.list
     if (mark_id !== room.mark_id) return
     if (reply === null && loaded) readAgain()
-    if (!page) return
-    loaded = mark_id
-    return page
+    // Where nothing has been said yet, the service may refuse instead of sending an empty list.
+    if (reply !== null) loaded = mark_id
+    return page ?? (reply === null ? undefined : null)
   }
 
   /** Whatever it was about is told once only. */

@@ -373,6 +373,12 @@ test('a chat whose messages did not come says so, and gets them at the next try'
   expect([chat.state, shown()]).toEqual(['ready', ['我一直在']])
 })
 
+test('the first words can be written where the service refuses a list with nothing in it', async () => {
+  service.answers[LIST] = { code: 0, msg: '暂无数据' }
+  const { chat } = await openChat()
+  expect(chat.state).toBe('ready')
+})
+
 test.each([
   ['after the messages have come', LIST, 60],
   ['before the partner has come', 'im/Mark/getV2FriendData', 0],
