@@ -172,6 +172,7 @@ test('a page changes what is shown: read, recalled with every quote of it, paid,
     saved(4, offer(0), { type: Kind.Order }),
     saved(5, '优惠券', { type: Kind.Coupon, ...coupon(1) }),
     saved(6, '%', { type: Kind.Order }),
+    saved(7, offer(0), { type: Kind.Order }),
   ]
   const { list } = openList()
   list.merge(page)
@@ -181,13 +182,14 @@ test('a page changes what is shown: read, recalled with every quote of it, paid,
     page[2],
     saved(4, offer(1), { type: Kind.Order }),
     saved(5, '优惠券', { type: Kind.Coupon, ...coupon(2) }),
-    saved(7, '', { urlcode: '' }),
+    saved(7, JSON.stringify(card), { type: Kind.Order }),
+    saved(8, '', { urlcode: '' }),
   ])
 
-  const [recalled, quoting, alsoQuoting, order, gift, broken, ...more] = list.entries
+  const [recalled, quoting, alsoQuoting, order, gift, broken, unpaid, ...more] = list.entries
   expect(recalled).toMatchObject({ mid: 1, withdrawal_status: 1 })
   expect([quoting.is_read, quoting.quote_content?.content, alsoQuoting.quote_content?.content]).toEqual([1, '', ''])
-  expect(order._order).toEqual({ ...card, type: 1 })
+  expect([order._order, unpaid._order]).toEqual([{ ...card, type: 1 }, card])
   expect(gift.coupon?.button).toBe(2)
   expect(broken._order).toBeUndefined()
   expect(more).toEqual([])

@@ -81,7 +81,7 @@ export function createMessageList(people: () => People) {
     }
     if (message.urlcode !== entry.urlcode && !withdrawal_status) {
       // An order card comes back with another payload once it is paid; a text, as the service cleaned it.
-      if (type === Kind.Order) entry._order = entry._order && { ...entry._order, type: 1 }
+      if (type === Kind.Order) entry._order = entry._order && { ...entry._order, type: readOrder(message)?.type ?? 1 }
       else Object.assign(entry, { content: message.content, urlcode: message.urlcode })
     }
   }
@@ -100,7 +100,7 @@ export function createMessageList(people: () => People) {
         return people()[isMy ? 'me' : 'partner'].headimg
       },
     })
-    if (entry.type === Kind.Order) entry._order = readCard(OrderCard, entry.urlcode || entry.content)
+    if (entry.type === Kind.Order) entry._order = readOrder(entry)
     return entry
   }
 
@@ -230,6 +230,9 @@ export function createMessageList(people: () => People) {
 }
 
 export type MessageList = ReturnType<typeof createMessageList>
+
+const readOrder = ({ urlcode, content }: Pick<SavedMessage, 'urlcode' | 'content'>) =>
+  readCard(OrderCard, content) ?? readCard(OrderCard, urlcode)
 
 /**
  * The service writes some signs of a text in its own way. Whoever says the same again means another message: this one
