@@ -45,7 +45,7 @@ export function targetOf(notice: Notice, me?: number): Target | undefined {
   if ((!type || type === NoticeType.Talk) && sender) return { partner: sender }
   if (Object.hasOwn(byTitle, title)) return leadTo(byTitle[title])
 
-  const payload = readAs(Payload, type === NoticeType.Link ? parse(user_content) : user_content) ?? { url: '' }
+  const payload = readAs(Payload, parse(user_content)) ?? { url: '' }
   const isWhole = typeof user_content === 'object'
   return (isWhole && followPush(payload)) || followPush(jump_param) || followType(type, payload, sender, me)
 }
@@ -82,7 +82,8 @@ function leadTo(link = ''): Target | undefined {
 const otherOf = (me: number | undefined, first?: number, second?: number) =>
   (first === me ? second : first) || undefined
 
-function parse(content: unknown) {
+/** What a notice is about may come as JSON. */
+export function parse(content: unknown) {
   if (typeof content !== 'string') return content
   try {
     return JSON.parse(content)

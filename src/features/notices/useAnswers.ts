@@ -10,6 +10,7 @@ import { showModal, showToast } from '@/platform/messages'
 import { onBack, onShow } from '@/platform/pages/page'
 import { STILL_SENDING } from '@/platform/pages/state'
 import type { Notice } from './notice'
+import { parse } from './target'
 
 /** The member of a notice that holds its answer: 1 is yes, 2 no. */
 type Mark = 'end_staus' | 'af_status'
@@ -45,7 +46,7 @@ export function useAnswers(list: PagedList<Notice>, readAgain: (id: number) => P
     const { notice, agrees } = refund.value
     const end_opinion = written.reason.trim()
     if (!end_opinion) return showToast(`请输入${wordOf(agrees)}理由!`)
-    const order_id = readAs({ order_id: 'text' }, notice.user_content)?.order_id ?? ''
+    const order_id = readAs({ order_id: 'text' }, parse(notice.user_content))?.order_id ?? ''
     const end_staus = agrees ? 1 : 2
     const answer = await draft.send(async () => {
       const answer = await settle(notice, 'end_staus', end_staus, () =>

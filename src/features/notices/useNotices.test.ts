@@ -29,6 +29,7 @@ test.each<[string, object, unknown]>([
     { message_type: 10, user_content: { help_id: '7' } },
     { link: 'module_mind/fordetails?id=7' },
   ],
+  ['a post, as text', { message_type: 10, user_content: '{"help_id":7}' }, { link: 'module_mind/fordetails?id=7' }],
   ['nothing to open', { message_type: 5 }, undefined],
 ])('%s', (_, fields, target) => expect(targetOf(notice(fields), ME)).toEqual(target))
 
@@ -53,7 +54,7 @@ async function openOrders(...list: object[]) {
 }
 
 test('a refund is refused once, with a reason of its own', async () => {
-  const { service, notices, answers } = await openOrders(refund(1), refund(2))
+  const { service, notices, answers } = await openOrders({ ...refund(1), user_content: '{"order_id":"1"}' }, refund(2))
   answers.askForReason(notices.list.items[0], false)
   await answers.answerRefund()
   expect([told(), service.asked(REFUND)]).toEqual(['请输入拒绝理由!', []])
