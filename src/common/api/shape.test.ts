@@ -55,6 +55,7 @@ test.each([
   [['', null], []],
   ['', []],
   [null, []],
+  [{ 0: '', 2: '' }, []],
   [[{ id: 'a' }, { id: 'b' }], undefined],
   [undefined, undefined],
   [{}, undefined],

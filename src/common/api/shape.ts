@@ -91,10 +91,10 @@ function settleRecord(shape: Members, value: unknown) {
   return record
 }
 
-function settleList(shape: Shape, value: unknown) {
+function settleList(shape: Shape, value: unknown): unknown {
   // So the service writes a list with nothing in it, too.
   if (value === '' || value === null) return []
-  if (!Array.isArray(value)) return nothing
+  if (!Array.isArray(value)) return isNumbered(value) ? settleList(shape, Object.values(value)) : nothing
   // The service leaves a gap where something is gone.
   const sent = value.filter((entry) => entry !== null && entry !== '')
   const list = sent.map((entry) => settle(shape, entry)).filter((entry) => entry !== nothing)
@@ -102,6 +102,12 @@ function settleList(shape: Shape, value: unknown) {
   if (sent.length && !list.length) return nothing
   lengths.set(list, value.length)
   return list
+}
+
+/** So the service may write a list from which something has been taken out: a record, with the places for names. */
+function isNumbered(value: unknown): value is object {
+  const names = typeof value === 'object' ? Object.keys(value ?? {}) : []
+  return names.length > 0 && names.every((name) => /^\d+$/.test(name))
 }
 
 const lengths = new WeakMap<object, number>()
