@@ -27,7 +27,8 @@ export function useMessageActions(room: Room, { list, composer, readChanges, can
 
   /** The menu stays open until it has worked. */
   async function recall({ mid }: ChatMessage) {
-    if (!hasSucceeded(await api.POSTWITHDRAW({ id: mid }))) return
+    // Only the answer may have been lost.
+    if (!hasSucceeded(await api.POSTWITHDRAW({ id: mid }))) return readChanges()
     if (menu.pressedMessage?.mid === mid) menu.close()
     list.recall(mid)
   }

@@ -275,6 +275,19 @@ test('an own text can be recalled for two minutes, and edited again as it was ty
   expect(chat.composer.draftText).toBe('1 < 2 😴\n还有')
 })
 
+test('a text whose recall got no answer stands there as recalled', async () => {
+  const { chat } = await openChat()
+  await send(chat, '别看')
+  const [message] = chat.list.entries
+  chat.actions.openMenu(message, new DOMRect())
+  service.answers['im/Chat/withdraw'] = () => {
+    saved[0].withdrawal_status = 1
+    return new Response('', { status: 502 })
+  }
+  await chat.actions.menuEntries[1].run()
+  expect([message.withdrawal_status, chat.actions.isMenuOpen]).toEqual([1, false])
+})
+
 test("the partner's frames arrive once, a third person's never", async () => {
   const { shown, toBottom } = await openChat()
   toBottom.mockClear()

@@ -18,8 +18,8 @@ export function useFavours(room: ChatRoom, readChanges: () => Promise<void>, rea
   }
 
   const [takeCoupon] = useOneAtATime(async (id: number) => {
-    if (!hasSucceeded(await api.POSTCOUPONGIVERECEIVE({ id }))) return
-    showToast('领取成功', { icon: 'success' })
+    if (hasSucceeded(await api.POSTCOUPONGIVERECEIVE({ id }))) showToast('领取成功', { icon: 'success' })
+    // It may have been taken before, or only the answer got lost: then the card offers to use it.
     await readChanges()
   })
 
