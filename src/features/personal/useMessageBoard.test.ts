@@ -8,8 +8,9 @@ const ADD = 'helps/UserMessage/create'
 const BOARD = 'pages/module_home/message'
 const WRITE = 'pages/module_home/message_add'
 
-/** Before the first message. */
+/** Before the first message: some services refuse to tell of nothing. */
 const empty = { data: [] }
+const refused = { code: 0, msg: '暂无留言' }
 const message = (leav_id: number) => ({ id: 15, name: '晚风', text: '谢谢', showdelete: 1, leav_id })
 
 test('a deleted message leaves at once and for good, and is back when the service keeps it', async () => {
@@ -62,9 +63,9 @@ test.each([
   expect(paths().includes(WRITE)).toBe(!sent.length)
 })
 
-test('a message whose answer was lost is not left a second time', async () => {
+test.each([empty, refused])('on a board told as %j a message whose answer was lost is left once', async (board) => {
   signIn()
-  const { page: form, answers, asked } = await openStill(WRITE, useBoardForm, { [LIST]: empty }, { id: '27' })
+  const { page: form, answers, asked } = await openStill(WRITE, useBoardForm, { [LIST]: board }, { id: '27' })
   answers[ADD] = () => {
     answers[LIST] = { data: { data: [message(1)] } }
     return Response.error()

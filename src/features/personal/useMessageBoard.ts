@@ -28,10 +28,10 @@ type BoardMessage = Shaped<typeof BoardMessage>
 
 export const MOST_LETTERS = 500
 
-/** Nothing when it did not come. */
+/** Nothing when it did not come. A refusal means that there are no messages yet: somebody can write the first one. */
 async function readBoard(uid: string | 0) {
   const reply = await api.POSTPERSONALMESSAGE({ uid }, { data: [BoardMessage] })
-  return reply?.data && (reply.data.data ?? [])
+  return reply === null ? undefined : (reply.data?.data ?? [])
 }
 
 /** What people have left for a listener, where all can read it. */

@@ -23,7 +23,8 @@ test('whoever has gone on while their post was on its way learns that it waits f
   let answer = (_: Partial<Reply>) => {}
   fakeService({
     'helps/HelpCate/index': categories,
-    'helps/Help/myHelpPage': { data: { num: 0 } },
+    // It is their first post.
+    'helps/Help/myHelpPage': { code: 0, msg: '暂无数据' },
     'helps/Help/create': () => new Promise((resolve) => (answer = resolve)),
   })
   const { form } = await openPageWith(EDITOR, useEditor)

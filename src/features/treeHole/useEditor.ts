@@ -32,7 +32,8 @@ export function useEditor() {
     // After a lost answer the number of own posts tells whether the new one has arrived.
     async count() {
       const reply = await api.POSTMYHELP({}, { num: 'count' })
-      return reply?.data?.num
+      // Whoever has none yet may be refused it: that keeps nobody from their first post.
+      return reply === null ? undefined : (reply.data?.num ?? 0)
     },
     send: api.POSTMINDADD,
   })
