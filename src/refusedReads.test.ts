@@ -46,6 +46,7 @@ test.each([
   ['all packages', () => useServiceSettings().form],
   ['automatic replies', () => useAutoReplies().form],
   ['an application', () => useProfileStep().form],
+  ['their family', () => useOtherInfo().form],
 ] as const)('whoever has never had any can set %s: the service then has nothing to tell', async (_, use) => {
   signIn(lea)
   fakeService(new Proxy({}, { get: () => ({ data: [] }) }))

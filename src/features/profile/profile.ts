@@ -1,5 +1,5 @@
 import { api } from '@/common/api'
-import { holds, type Shaped, shape } from '@/common/api/shape'
+import { holds, isUnset, type Shaped, shape } from '@/common/api/shape'
 import { PictureEntry } from '@/common/use/usePictures'
 
 /** What somebody tells of themselves. 1 behind `staus_`: a change waits for its review; behind `_red_point`: there is news. */
@@ -43,5 +43,5 @@ export type ProfileInfo = Shaped<typeof ProfileInfo>
 /** Nothing while it could not be read: then nothing of it can be changed either. `needed` is what a form sends back. */
 export async function readProfile(...needed: (keyof ProfileInfo)[]) {
   const data = (await api.POSTINFORMATION({}, ProfileInfo))?.data
-  return holds(data, ...needed) ? data : undefined
+  return isUnset(data) || holds(data, ...needed) ? data : undefined
 }
