@@ -4,8 +4,9 @@ import { pages } from '@/platform/pages/stack'
 import { useUserPage } from './useUserPage'
 
 const FOLLOWS = 'user/UserFollow/getHomeFollow'
+const noBond = [{ data: [] }, { code: 0, msg: '未关注' }]
 
-test('the button to follow a user comes by itself, also where the service knows of no bond yet', async () => {
+test.each(noBond)('the button to follow a user comes by itself, also where there is no bond yet: %j', async (told) => {
   signIn()
   const { answers, asked } = fakeService({
     'user/User/getPersonInfo': { data: { id: 1002 } },
@@ -14,7 +15,7 @@ test('the button to follow a user comes by itself, also where the service knows 
   const page = await openPageWith('pages/module_my/personal', useUserPage, { query: { id: 1002, auth: 0 } })
   await settled()
   expect([page.state, page.follows]).toEqual(['ready', undefined])
-  answers[FOLLOWS] = { data: [] }
+  answers[FOLLOWS] = told
   await pages.push('pages/module_my/about')
   await pages.back()
   await settled()

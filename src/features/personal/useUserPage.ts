@@ -21,7 +21,8 @@ export function useUserPage() {
   const relation = useSection<Relation>(async () => {
     if (!$user.getToken() || isOwn.value) return {}
     const reply = await api.POSTISFOLLOWL({ fid: id, uid: $user.userinfo.id }, { status: 'flag' })
-    return reply?.data && { is_follow: reply.data.status ?? false }
+    // Where there is no bond yet the service may refuse to tell of one.
+    return reply === null ? undefined : { is_follow: reply.data?.status ?? false }
   })
   const { toggleFollow } = useRelation(
     () => ({ id }),
