@@ -65,7 +65,7 @@ export function useMessageBoard() {
       const reply = await api.POSTMESSAGEDETELE({ id: leav_id })
       if (hasSucceeded(reply)) {
         list.value = list.value.filter((message) => message.leav_id !== leav_id)
-        showToast(reply.msg, { icon: 'success' })
+        showToast(reply.msg || '删除成功', { icon: 'success' })
       }
       await load()
       leaving.delete(leav_id)
@@ -95,7 +95,7 @@ export function useBoardForm() {
     ],
     send: apply,
     async onTaken({ msg }) {
-      if (msg) showToast(msg, { icon: 'success' })
+      showToast(msg || '留言成功', { icon: 'success' })
       await leaveLater()
     },
   })

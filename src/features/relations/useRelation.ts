@@ -51,7 +51,7 @@ export function useRelation(partner: () => { id: number }, relation: () => Relat
 
     toggleCustomer: toggle('customers_status', async (id, isOn) => {
       const reply = await api.POSTHANDLECUSTOMER({ id, status: isOn ? 1 : 0 })
-      return hasSucceeded(reply) ? reply.msg : undefined
+      return hasSucceeded(reply) ? reply.msg || (isOn ? '加入成功' : '取消成功') : undefined
     }),
 
     toggleReminder: toggle('receive_state', async (id, isOn) => {

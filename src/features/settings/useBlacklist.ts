@@ -11,7 +11,7 @@ export function useBlacklist() {
 
   async function unblock({ id }: Shaped<typeof Blocked>) {
     const reply = await api.POSTADDBLACKLIST({ id })
-    if (reply && reply.code === 1) showToast(reply.msg)
+    if (reply && reply.code === 1) showToast(reply.msg || '移除成功')
     return reply
   }
 

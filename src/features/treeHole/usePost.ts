@@ -211,7 +211,7 @@ export function usePost() {
     const status = isCustomer.value ? 0 : 1
     const reply = await api.POSTHANDLECUSTOMER({ id: post.value?.uid ?? 0, status })
     if (!hasSucceeded(reply)) return
-    showToast(reply.msg, { icon: 'success' })
+    showToast(reply.msg || (status ? '加入成功' : '取消成功'), { icon: 'success' })
     isCustomer.value = status === 1
   })
 
