@@ -3,15 +3,15 @@ import { type Shaped, sentLength, shape } from '@/common/api/shape'
 import { usePagedList } from '@/common/use/usePagedList'
 
 const GoodReview = shape({
-  /** Missing where somebody wrote without their name. */
-  users: { headimg: 'text?', nickname: 'text?' },
+  /** Missing, or empty, where somebody wrote without their name. */
+  users: { headimg: 'text?', nickname: 'text!' },
   is_option: 'flag',
   cacsi: 'number',
   create_time: 'text?',
   buy: 'text?',
   content: 'kept',
   teacher: {
-    id: 'id?',
+    id: 'id',
     headimg: 'text?',
     nickname: 'text?',
     age: 'value',
