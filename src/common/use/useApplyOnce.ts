@@ -23,13 +23,12 @@ const accepted: Reply = { code: 1, msg: '', data: {} }
 const unclear: Reply = { code: 0, msg: '还不知道是否已提交成功，请稍后再点一次确认' }
 export const earlier: Reply = { code: 0, msg: '上一次已提交成功，请核对后再提交' }
 
-/**
- * How many a list tells, for `count`. Whoever has none yet may be refused the list; to anybody else a refusal says nothing.
- */
-export function countIn(reply: Answer<{ count: number } | unknown[]>, before = 0) {
-  if (reply?.data) return 'count' in reply.data ? reply.data.count : reply.data.length
-  return reply === null || before ? undefined : 0
-}
+/** Whoever has none yet may be refused the list. Between 0 and 1, so that it differs from a list that tells 0. */
+const REFUSED = 0.5
+
+/** For `count`: how many are `told` in a reply. To whoever was told a number before, a refusal says nothing. */
+export const toldOrNone = (reply: Answer, told: number | undefined, before = REFUSED) =>
+  told ?? (reply === null || before !== REFUSED ? undefined : REFUSED)
 
 /** Applications on their way, by name: a person who goes back and begins anew must not send another one meanwhile. */
 const underway = new Map<string, Promise<Answer>>()
@@ -47,7 +46,7 @@ export function useApplyOnce<Fields>({ name, count, isSingle, about = (fields) =
     /** An earlier application that got no answer. */
     const open = storage.get(key)
     const before = await count(open?.before)
-    if (before === undefined) return unlessSignedOut(open ? unclear : null)
+    if (before === undefined || !session.token) return unlessSignedOut(open ? unclear : null)
     if (isSingle && before) return accepted
     if (open && before > open.before) {
       storage.remove(key)

@@ -1,7 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
-import { countIn, useApplyOnce } from '@/common/use/useApplyOnce'
+import { toldOrNone, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { showToast } from '@/platform/messages'
@@ -22,7 +22,10 @@ export function useDepositRefund() {
   const { apply } = useApplyOnce({
     name: 'deposit',
     about: ({ order_id, order_id2 }) => [order_id, order_id2],
-    count: async (before) => countIn(await readRefunds(), before),
+    async count(before) {
+      const reply = await readRefunds()
+      return toldOrNone(reply, reply?.data?.length, before)
+    },
     send: (fields: { order_id: string; order_id2: string; contact: string; backreason: string }) =>
       api.POSTREFUNDADD(fields),
   })

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { api } from '@/common/api'
 import { tellFailure } from '@/common/api/success'
 import { newestQuestion } from '@/common/use/newest'
-import { countIn, useApplyOnce } from '@/common/use/useApplyOnce'
+import { toldOrNone, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { $user } from '@/common/user'
@@ -26,7 +26,7 @@ export function useApplication() {
     about: ({ order_id }) => order_id,
     async count(before) {
       const reply = await api.POSTINVOICELIST({ page: 1, limit: 10, status: APPLYING }, { count: 'count' })
-      return countIn(reply, before)
+      return toldOrNone(reply, reply?.data?.count, before)
     },
     send: (fields: Parameters<typeof api.POSTINVOICECREATE>[0]) => api.POSTINVOICECREATE(fields),
   })

@@ -29,6 +29,9 @@ test('a deleted message leaves at once and for good, and is back when the servic
   expect(shown()).toEqual([2])
   await attempt
   expect([shown(), told()]).toEqual([[1, 2], '没有成功，请稍后再试'])
+  answers[LIST] = { code: 0, msg: '系统繁忙' }
+  await board.load()
+  expect(shown()).toEqual([1, 2])
 
   answers[REMOVE] = () => {
     answers[LIST] = { data: { data: [message(2)] } }

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { api } from '@/common/api'
 import { type Shaped, shape } from '@/common/api/shape'
 import { hasSucceeded } from '@/common/api/success'
-import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { toldOrNone, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -28,10 +28,10 @@ type BoardMessage = Shaped<typeof BoardMessage>
 
 export const MOST_LETTERS = 500
 
-/** Nothing when it did not come. A refusal means that there are no messages yet: somebody can write the first one. */
+/** Before the first message the service may refuse to tell of any. */
 async function readBoard(uid: string | 0) {
   const reply = await api.POSTPERSONALMESSAGE({ uid }, { data: [BoardMessage] })
-  return reply === null ? undefined : (reply.data?.data ?? [])
+  return { reply, messages: reply?.data && (reply.data.data ?? []) }
 }
 
 /** What people have left for a listener, where all can read it. */
@@ -43,9 +43,9 @@ export function useMessageBoard() {
 
   const { state, load } = usePageLoad(
     async () => {
-      const messages = await readBoard(id)
+      const { reply, messages } = await readBoard(id)
       if (messages) list.value = messages
-      return messages
+      return reply !== null
     },
     { isLive: true },
   )
@@ -81,7 +81,10 @@ export function useBoardForm() {
   const { apply } = useApplyOnce({
     name: `board_${id}`,
     // After a lost answer the number of own messages tells whether the new one has arrived.
-    count: async () => (await readBoard(id))?.filter((message) => message.id === $user.userinfo.id).length,
+    async count(before) {
+      const { reply, messages } = await readBoard(id)
+      return toldOrNone(reply, messages?.filter((message) => message.id === $user.userinfo.id).length, before)
+    },
     // As it was typed, with its blanks.
     send: () => api.POSTMESSAGEADD({ uid: id, ...written }),
   })

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/common/api'
 import { setBaseImage } from '@/common/tools/addresses'
 import { leavePage } from '@/common/use/leavePage'
-import { useApplyOnce } from '@/common/use/useApplyOnce'
+import { toldOrNone, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useForm } from '@/common/use/useForm'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { usePictures } from '@/common/use/usePictures'
@@ -30,10 +30,9 @@ export function useEditor() {
   const { apply } = useApplyOnce({
     name: 'post',
     // After a lost answer the number of own posts tells whether the new one has arrived.
-    async count() {
+    async count(before) {
       const reply = await api.POSTMYHELP({}, { num: 'count' })
-      // Whoever has none yet may be refused it: that keeps nobody from their first post.
-      return reply === null ? undefined : (reply.data?.num ?? 0)
+      return toldOrNone(reply, reply?.data?.num, before)
     },
     send: api.POSTMINDADD,
   })

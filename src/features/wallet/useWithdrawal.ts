@@ -6,7 +6,7 @@ import { $store } from '@/common/store'
 import { keepCursor } from '@/common/use/keepCursor'
 import { leavePage } from '@/common/use/leavePage'
 import { onReconnect } from '@/common/use/onReconnect'
-import { countIn, earlier, useApplyOnce } from '@/common/use/useApplyOnce'
+import { earlier, toldOrNone, useApplyOnce } from '@/common/use/useApplyOnce'
 import { useLeaveLater } from '@/common/use/useLeaveLater'
 import { useOneAtATime } from '@/common/use/useOneAtATime'
 import { usePageLoad } from '@/common/use/usePageLoad'
@@ -87,7 +87,8 @@ export function useWithdrawal() {
     about: ({ amount }) => [amount, opened],
     async count(before) {
       const fields = { product_cate: '', start_time: '', end_time: '', limit: 20, page: 1, type: 2, cate: 0 }
-      return countIn(await api.POSTBILLWITHDRAWLIST(fields, { count: 'count' }), before)
+      const reply = await api.POSTBILLWITHDRAWLIST(fields, { count: 'count' })
+      return toldOrNone(reply, reply?.data?.count, before)
     },
     send: (fields: { all: string; amount: string }) => api.POSTAPPAYTIXIANV(fields),
   })

@@ -67,27 +67,43 @@ test('a withdrawal of which nothing was heard counts at the next tap, although i
   expect([told(), asked(APPLY).length]).toEqual(['提交成功', 1])
 })
 
+const LIST = 'teacher/Withdraw/getPageList'
+const refused = { code: 406, msg: '暂无数据' }
+const silence = () => new Response('', { status: 502 })
+
 test.each([
-  [0, 2],
-  [3, 1],
-])(
-  'whoever had %i withdrawals and is then refused their list has sent %i after two taps without an answer',
-  async (count, sent) => {
-    const LIST = 'teacher/Withdraw/getPageList'
-    const refused = { code: 406, msg: '暂无数据' }
-    const { page, asked, answers } = await openWithdrawal({ [LIST]: count ? { data: { count } } : refused })
-    answers[APPLY] = () => {
-      answers[LIST] = refused
-      return new Response('', { status: 502 })
-    }
-    page.isAgreed = true
-    await page.write('200')
-    await page.submit()
-    expect(asked(APPLY)).toHaveLength(1)
-    await page.submit()
-    expect(asked(APPLY)).toHaveLength(sent)
-  },
-)
+  [refused, 2],
+  [{ data: { count: 0 } }, 1],
+])('where the list was %j and is then refused, two taps without an answer have sent %i', async (list, sent) => {
+  const { page, asked, answers } = await openWithdrawal({ [LIST]: list })
+  answers[APPLY] = () => {
+    answers[LIST] = refused
+    return silence()
+  }
+  page.isAgreed = true
+  await page.write('200')
+  await page.submit()
+  expect(asked(APPLY)).toHaveLength(1)
+  await page.submit()
+  expect(asked(APPLY)).toHaveLength(sent)
+})
+
+test('a withdrawal of which nothing was heard is not sent again because the session has ended', async () => {
+  const { page, asked, answers } = await openWithdrawal({ [LIST]: refused })
+  answers[APPLY] = () => {
+    answers[LIST] = silence
+    return silence()
+  }
+  page.isAgreed = true
+  await page.write('200')
+  await page.submit()
+  answers[LIST] = { code: 401 }
+  await page.submit()
+  $user.setUserInfoStorage(lea, 'next')
+  answers[LIST] = { data: { count: 1 } }
+  await page.submit()
+  expect([told(), asked(APPLY).length]).toEqual(['提交成功', 1])
+})
 
 test('what is missing is said in its order; a show reads the balance again and leaves what was typed', async () => {
   const { page, answers, asked } = await openWithdrawal()
