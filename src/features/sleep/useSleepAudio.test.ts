@@ -50,6 +50,13 @@ test('a late list of the last category does not fill the new one', async () => {
   expect(page.tracks.items.map(({ id }) => id)).toEqual([300])
 })
 
+test('sounds play for somebody of whose teenage mode the service has no record', async () => {
+  signIn()
+  const { play } = await open({ [STATUS]: { data: [] } })
+  await play(track(1))
+  expect(pages.top?.path).toBe('pages/module_home/audiplay')
+})
+
 test('in teenage mode nothing plays and the arrow leads nowhere, until the account has left', async () => {
   signIn()
   const { isTeenMode, play } = await open({ [STATUS]: { data: { status: 1 } } })

@@ -6,8 +6,8 @@ import { whileSignedIn } from '@/common/user/whileSignedIn'
 import { storage } from '@/platform/storage'
 
 const TeenStatus = shape({
-  /** 1 while the mode is on. */
-  status: 'number!',
+  /** 1 while the mode is on. Whoever has never had it may get none. */
+  status: 'count',
   /** Whether a guardian has set a password. */
   password_status: 'flag',
 })
