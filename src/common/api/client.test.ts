@@ -62,6 +62,7 @@ test('only requests of the signed-in person carry the token', async () => {
 test.each([
   { reply: { code: 1, data: 5 }, gives: { code: 1, msg: '', data: 5 } },
   { reply: { code: 402, msg: '余额不足' }, gives: { code: 402, msg: '余额不足', data: {} } },
+  { reply: Response.json({ code: 402 }, { status: 402 }), gives: { code: 402 } },
   { reply: { code: 0, msg: '不行' }, gives: false, toast: '不行' },
   { reply: { code: 0, msg: '' }, gives: false },
   { reply: { code: 501, msg: '稍候' }, gives: false, toast: '稍候' },

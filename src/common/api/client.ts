@@ -75,8 +75,8 @@ function sign(fields: unknown, header: Headers) {
  */
 async function answer(path: string, transferred: Promise<Transferred>, session = sessionToken()): Promise<Answer> {
   const { status, body } = await transferred.catch((): Partial<Transferred> => ({}))
-  const reply = toReply(body)
-  if (status === undefined || status >= 400 || !reply) {
+  const reply = toReply(body, status)
+  if (!reply) {
     showStatus(status)
     return null
   }

@@ -72,8 +72,7 @@ export async function askInBackground<Fields, const S extends Shape | undefined 
   ...[fields, shape]: Asked<Fields, S>
 ): Promise<Answer<Shaped<S>>> {
   const heard = await send(path, fields ?? {}).reply.catch(() => undefined)
-  const reply = heard && heard.status < 400 ? toReply(heard.body) : undefined
-  return inShape(reply ?? null, shape)
+  return inShape(toReply(heard?.body, heard?.status) ?? null, shape)
 }
 
 function operation<Fields>(

@@ -21,8 +21,14 @@ export type Answer<Data = unknown> = Reply<Data> | Settled | null
 
 const envelope = shape({ code: 'id' })
 
-/** Nothing when the body has no code: it comes from a network that wants a log-in, or from a service that is down. */
-export const toReply = (body: unknown) => readAs(envelope, body) as Reply | undefined
+/**
+ * Nothing when the body has no code: it comes from a network that wants a log-in, or from a service that is down. A status
+ * such as 402 may only repeat the code.
+ */
+export const toReply = (body: unknown, status = 200) =>
+  isDown(status) ? undefined : (readAs(envelope, body) as Reply | undefined)
+
+const isDown = (status: number) => status === 404 || (status >= 500 && status !== 501)
 
 /**
  * A success that lacks what the caller reads counts as not heard; a list that it leaves out is empty. A refusal has data
