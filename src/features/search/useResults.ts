@@ -34,7 +34,9 @@ export function useResults() {
       const cards = reply.data.list
       count.value = reply.data.count ?? 0
       loadViewer()
-      return { list: cards.map(withTitles), hasMore: sentLength(cards) >= FULL_PAGE }
+      // A page may lack some of the listeners that the service counts.
+      const hasMore = sentLength(cards) >= FULL_PAGE || page * FULL_PAGE < count.value
+      return { list: cards.map(withTitles), hasMore }
     },
   })
 

@@ -39,16 +39,16 @@ test('only Chinese characters and digits are searched for, and only the answer t
   expect([asked(REMEMBER), paths().at(-1)]).toEqual([[{ content: '失眠' }], 'pages/module_home/search_res'])
 })
 
-test('the results stay those of the last search while another word is typed', async () => {
+test('the results stay those of the last search while another word is typed, behind a short page too', async () => {
   const rows = (from: number, length: number) => Array.from({ length }, (_, at) => ({ id: from + at, name: '师' }))
   const { asked } = fakeService({
-    [FIND]: ({ fields }) => ({ data: { list: fields.page === 1 ? rows(1, 10) : rows(11, 3), count: 13 } }),
+    [FIND]: ({ fields }) => ({ data: { list: fields.page === 1 ? rows(1, 9) : rows(11, 3), count: 13 } }),
   })
   const results = await openPageWith('pages/module_home/search_res', useResults, { query: { key: '失眠' } })
   await results.list.more()
   results.text = '失恋'
   await results.list.more()
-  expect([results.list.items.length, results.list.state, results.count]).toEqual([13, 'end', 13])
+  expect([results.list.items.length, results.list.state, results.count]).toEqual([12, 'end', 13])
   expect(asked(FIND).map(({ content, page }) => [content, page])).toEqual([
     ['失眠', 1],
     ['失眠', 2],
